@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Tavro {
+
+// The numbers are the backend's own; 0 means that none was given.
+enum class StudyLanguage { EnGB = 1, EnUS = 2, Fi = 3 };
+enum class UiLanguage { Es419 = 1 };
+
+} // namespace Tavro

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/audio/Clip.h"
+
+#include <span>
+
+namespace Engine {
+
+class AudioMixer;
+struct Voice;
+
+/// Plays one clip at a time; several outputs sound together. Silent once its mixer is gone.
+class AudioOutput {
+public:
+    explicit AudioOutput(AudioMixer& mixer);
+    ~AudioOutput();
+    AudioOutput(const AudioOutput&) = delete;
+    AudioOutput& operator=(const AudioOutput&) = delete;
+
+    /// Another clip stops the one before and begins at its start.
+    void SetClip(ClipRef clip);
+    ClipRef GetClip() const;
+
+    /// Goes on from the present position.
+    void Play();
+    void Play(ClipRef clip) { SetClip(std::move(clip)), Play(); }
+    /// Keeps the position.
+    void Pause();
+    /// Goes back to the start.
+    void Stop();
+    /// False again once the clip has ended; its position is then 0.
+    bool Playing() const;
+
+    float Seconds() const;
+    void SetSeconds(float seconds);
+    /// The position among the clip's samples; every channel counts, so a second of stereo is 88,200.
+    int Sample() const;
+    void SetSample(int sample);
+
+    float Volume() const;
+    void SetVolume(float volume);
+
+    /// How loud it is at this moment, 0..1, before the volume.
+    float Level() const;
+    /// How strong each pitch of the first channel is at this moment, from low to high; a full sine gives 1.
+    void Spectrum(std::span<float, 1024> bins) const;
+
+private:
+    std::shared_ptr<Voice> voice;
+};
+
+} // namespace Engine

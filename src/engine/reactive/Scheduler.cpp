@@ -1,0 +1,123 @@
+#include "engine/reactive/Scheduler.h"
+
+#include <chrono>
+#include <limits>
+
+namespace Engine {
+
+Scheduler::Scheduler(int workers) {
+    for (int i = 0; i < workers; ++i)
+        threads.emplace_back([this] { Work(); });
+}
+
+Scheduler::~Scheduler() {
+    {
+        std::lock_guard lock(mutex);
+        closing = true;
+    }
+    offered.notify_all();
+    for (auto& thread : threads)
+        thread.join();
+}
+
+void Scheduler::OnMain(std::function<void()> task) {
+    {
+        std::lock_guard lock(mutex);
+        mainTasks.push_back(std::move(task));
+    }
+    posted.notify_all();
+    if (wake) wake();
+}
+
+void Scheduler::OnWorker(std::function<void()> task) {
+    {
+        std::lock_guard lock(mutex);
+        // The job counts as pending until it has run and is gone.
+        jobs.push_back([task = std::move(task), count = std::make_shared<Pending>(*this)] { task(); });
+    }
+    offered.notify_one();
+}
+
+void Scheduler::Work() {
+    for (;;) {
+        std::function<void()> job;
+        {
+            std::unique_lock lock(mutex);
+            offered.wait(lock, [this] { return closing || !jobs.empty(); });
+            if (closing) return;
+            job = std::move(jobs.front());
+            jobs.pop_front();
+        }
+        job();
+    }
+}
+
+Subscription Scheduler::After(Lifetime& owner, double seconds, std::function<void()> task) {
+    Subscription subscription = owner.Add([] {});
+    timers.emplace(now + seconds, Timer{std::move(task), subscription});
+    return subscription;
+}
+
+Subscription Scheduler::Every(Lifetime& owner, double seconds, std::function<void()> task) {
+    struct Round {
+        Scheduler& scheduler;
+        double seconds;
+        std::function<void()> task;
+        Lifetime life;
+
+        static void Begin(const std::shared_ptr<Round>& round) {
+            round->scheduler.After(round->life, round->seconds, [weak = std::weak_ptr(round)] {
+                if (auto round = weak.lock()) {
+                    Begin(round);
+                    round->task();
+                }
+            });
+        }
+    };
+    std::shared_ptr<Round> round(new Round{*this, seconds, std::move(task), {}});
+    Round::Begin(round);
+    return owner.Add([round] { round->life.End(); });
+}
+
+Scheduler::Pending::Pending(Scheduler& scheduler) : scheduler(scheduler) {
+    ++scheduler.pending;
+}
+
+Scheduler::Pending::~Pending() {
+    if (--scheduler.pending == 0) scheduler.posted.notify_all();
+}
+
+void Scheduler::Run(double steadyTime) {
+    now = steadyTime;
+    std::deque<std::function<void()>> tasks;
+    {
+        std::lock_guard lock(mutex);
+        tasks.swap(mainTasks);
+    }
+    for (auto& task : tasks)
+        task();
+
+    while (!timers.empty() && timers.begin()->first <= now) {
+        Timer timer = std::move(timers.extract(timers.begin()).mapped());
+        if (!timer.subscription.Active()) continue;
+        timer.subscription.End();
+        timer.task();
+    }
+}
+
+bool Scheduler::WaitForMain(double seconds) {
+    std::unique_lock lock(mutex);
+    return posted.wait_for(lock, std::chrono::duration<double>(seconds),
+                           [this] { return !mainTasks.empty() || pending == 0; });
+}
+
+bool Scheduler::HasMainTasks() const {
+    std::lock_guard lock(mutex);
+    return !mainTasks.empty();
+}
+
+double Scheduler::NextTimer() const {
+    return timers.empty() ? std::numeric_limits<double>::infinity() : timers.begin()->first;
+}
+
+} // namespace Engine

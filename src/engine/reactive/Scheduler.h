@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/reactive/Lifetime.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace Engine {
+
+/// Moves work between the main thread and the workers, and calls back after a time. The stage calls `Run` at
+/// the start of each frame with the steady clock's time, so a test decides how fast time goes by.
+class Scheduler {
+public:
+    explicit Scheduler(int workers = 4);
+    ~Scheduler();
+    Scheduler(const Scheduler&) = delete;
+    Scheduler& operator=(const Scheduler&) = delete;
+
+    /// From any thread: runs `task` on the main thread, in the order of the calls.
+    void OnMain(std::function<void()> task);
+    /// Runs `task` on a worker. Workers never wait for each other or for the main thread.
+    void OnWorker(std::function<void()> task);
+
+    /// Main thread: runs `task` once `seconds` of steady time have passed, unless `owner` ends before.
+    Subscription After(Lifetime& owner, double seconds, std::function<void()> task);
+    /// Main thread: runs `task` every `seconds`, the first time after that time.
+    Subscription Every(Lifetime& owner, double seconds, std::function<void()> task);
+
+    /// Says that something real is under way whose answer will come through `OnMain`: a request, a job on a
+    /// worker. A test lets no time pass meanwhile.
+    class Pending {
+    public:
+        explicit Pending(Scheduler& scheduler);
+        ~Pending();
+        Pending(const Pending&) = delete;
+        Pending& operator=(const Pending&) = delete;
+
+    private:
+        Scheduler& scheduler;
+    };
+    bool HasPending() const { return pending > 0; }
+
+    // For the stage.
+    void Run(double steadyTime);
+    /// Waits until there is something for the main thread or nothing is pending; false after `seconds`.
+    bool WaitForMain(double seconds);
+    bool HasMainTasks() const;
+    /// When the next timer is due, in steady time; infinite without one.
+    double NextTimer() const;
+    /// Called from any thread when the main thread has something to do.
+    std::function<void()> wake;
+
+private:
+    struct Timer {
+        std::function<void()> task;
+        Subscription subscription;
+    };
+    void Work();
+
+    double now = 0;
+    std::multimap<double, Timer> timers;
+
+    mutable std::mutex mutex;
+    std::condition_variable posted;
+    std::condition_variable offered;
+    std::deque<std::function<void()>> mainTasks;
+    std::deque<std::function<void()>> jobs;
+    std::vector<std::thread> threads;
+    std::atomic<int> pending = 0;
+    bool closing = false;
+};
+
+} // namespace Engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Tavro {
+
+struct StringCheckedData;
+
+namespace TextUtilities {
+
+/// Every run of white space becomes one blank; nothing is trimmed.
+std::string RemoveMultipleSpaces(std::string_view input);
+/// The curly apostrophe becomes the straight one.
+std::string ReplaceApostrophes(std::string_view text);
+
+/// A typed answer as markup, mistakes marked.
+struct MarkedAnswer {
+    std::string text;
+    std::string corrected; // the same, with letter case and accents already put right
+};
+
+/// For an answer that is regarded as correct: the letters with the wrong case or accent in black.
+std::string GetCasingAccentsMistakeHighlightedText(const StringCheckedData& data);
+/// For any other answer: missing, surplus and wrong characters in red, wrong case or accents in black.
+MarkedAnswer GetMistakeHighlightedTextWithCasingAccentInDifferentColor(const StringCheckedData& data);
+
+/// The text before the first occurrence of the part; empty when there is none.
+std::string_view SubstringBefore(std::string_view text, std::string_view part);
+/// The text after the last occurrence of the part; empty when there is none.
+std::string_view SubstringAfter(std::string_view text, std::string_view part);
+std::string FirstThreeCharactersOf(std::string_view text);
+
+} // namespace TextUtilities
+
+} // namespace Tavro

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Tavro::Unicode {
+
+/// Whole code points of a UTF-8 text. Each byte that belongs to none becomes U+FFFD.
+std::u32string Decode(std::string_view text);
+std::string Encode(std::u32string_view text);
+void Append(std::string& text, char32_t character);
+
+/// TAB to CR, U+0085 and every separator.
+bool IsWhiteSpace(char32_t character);
+bool IsPunctuation(char32_t character);
+
+/// Upper case by the simple mapping, the same in every country.
+char32_t ToUpper(char32_t character);
+bool EqualIgnoringCase(std::string_view a, std::string_view b);
+
+/// Canonical form C: letters and their marks joined where a joined character exists.
+std::string Compose(std::string_view text);
+/// Letters without their marks: "ñ" gives "n".
+std::string RemoveAccents(std::string_view text);
+
+} // namespace Tavro::Unicode

@@ -57,6 +57,20 @@ std::string_view TrimBlanks(std::string_view text) {
 
 } // namespace
 
+void ReplaceAll(std::string& text, std::string_view part, std::string_view replacement) {
+    auto at = text.find(part);
+    if (at == std::string::npos) return;
+
+    std::string out;
+    out.reserve(text.size() + replacement.size());
+    std::size_t done = 0;
+    for (; at != std::string::npos; at = text.find(part, done)) {
+        out.append(text, done, at - done).append(replacement);
+        done = at + part.size();
+    }
+    text = std::move(out.append(text, done));
+}
+
 std::string RemoveMultipleSpaces(std::string_view input) {
     std::string out;
     out.reserve(input.size());
@@ -73,10 +87,8 @@ std::string RemoveMultipleSpaces(std::string_view input) {
 }
 
 std::string ReplaceApostrophes(std::string_view text) {
-    static constexpr std::string_view curly = "\u2019";
     std::string out(text);
-    for (auto at = out.find(curly); at != std::string::npos; at = out.find(curly, at))
-        out.replace(at, curly.size(), "'");
+    ReplaceAll(out, "\u2019", "'");
     return out;
 }
 

@@ -9,6 +9,7 @@ struct StringCheckedData;
 
 namespace TextUtilities {
 
+void ReplaceAll(std::string& text, std::string_view part, std::string_view replacement);
 /// Every run of white space becomes one blank; nothing is trimmed.
 std::string RemoveMultipleSpaces(std::string_view input);
 /// The curly apostrophe becomes the straight one.

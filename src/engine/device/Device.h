@@ -7,7 +7,6 @@ class AudioMixer;
 class Browser;
 class Clock;
 class Console;
-class Display;
 class Files;
 class Haptics;
 class HttpClient;
@@ -16,9 +15,11 @@ class Microphone;
 class Permissions;
 class Platform;
 class Random;
-class SoftKeyboard;
 class Store;
 class TimeDialog;
+struct Display;
+struct Links;
+struct SoftKeyboard;
 
 /// Everything outside the app that the app can reach, one port for each thing.
 /// `DesktopDevice` is the real one, `TestDevice` records what it is asked and answers as a test says.
@@ -31,6 +32,7 @@ struct Device {
     Platform& platform;
     Display& display;
     SoftKeyboard& keyboard;
+    Links& links;
     Permissions& permissions;
     Browser& browser;
     Haptics& haptics;

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/layout/Geometry.h"
+#include "engine/reactive/Property.h"
+
+#include <vector>
+
+namespace Engine {
+
+enum class Orientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+
+/// In pixels, from the lower left corner.
+struct ScreenShape {
+    Vec2 size;
+    /// What no notch, rounded corner or system bar covers.
+    Rect safeArea;
+    std::vector<Rect> cutouts;
+    Orientation orientation = Orientation::Portrait;
+
+    bool operator==(const ScreenShape&) const = default;
+    /// A screen without a notch.
+    static ScreenShape Plain(Vec2 size) { return {size, {0, 0, size.x, size.y}, {}}; }
+};
+
+/// The window keeps it up to date; tests set what they like.
+struct Display {
+    Property<ScreenShape> screen{ScreenShape::Plain({750, 1624})};
+};
+
+/// How much of the screen's height the soft keyboard covers, 0..1. Always 0 on a desktop.
+struct SoftKeyboard {
+    Property<float> height;
+};
+
+} // namespace Engine

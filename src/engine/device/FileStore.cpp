@@ -1,0 +1,165 @@
+#include "engine/device/FileStore.h"
+
+#include "engine/device/Console.h"
+#include "engine/device/Files.h"
+
+#include <charconv>
+
+namespace Engine {
+
+namespace {
+
+// A line of the file is a letter for the type, the key and the value, with tabs between.
+std::string Escape(std::string_view text) {
+    std::string result;
+    for (char c : text) {
+        if (c == '\\')
+            result += "\\\\";
+        else if (c == '\n')
+            result += "\\n";
+        else if (c == '\t')
+            result += "\\t";
+        else
+            result += c;
+    }
+    return result;
+}
+
+std::string Unescape(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            result += text[i];
+            continue;
+        }
+        char c = text[++i];
+        result += c == 'n' ? '\n' : c == 't' ? '\t' : c;
+    }
+    return result;
+}
+
+template<class T>
+std::optional<Store::Value> Number(std::string_view text) {
+    T number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+std::optional<Store::Value> ParseValue(char type, std::string_view text) {
+    if (type == 'i') return Number<int>(text);
+    if (type == 'f') return Number<float>(text);
+    if (type == 't') return Unescape(text);
+    return std::nullopt;
+}
+
+} // namespace
+
+FileStore::FileStore(Files& files, std::string fileName, Console& console)
+    : files(files), fileName(std::move(fileName)), console(console) {
+    if (auto text = files.Read(this->fileName)) values = Parse(*text);
+    writer = std::thread([this] { WriteChanges(); });
+}
+
+FileStore::~FileStore() {
+    {
+        std::lock_guard lock(mutex);
+        closing = true;
+    }
+    signal.notify_all();
+    writer.join();
+}
+
+std::optional<Store::Value> FileStore::Get(std::string_view key) const {
+    std::lock_guard lock(mutex);
+    auto found = values.find(key);
+    if (found == values.end()) return std::nullopt;
+    return found->second;
+}
+
+void FileStore::Set(std::string_view key, Value value) {
+    std::lock_guard lock(mutex);
+    auto [entry, added] = values.try_emplace(std::string(key), value);
+    if (!added && entry->second == value) return;
+    entry->second = std::move(value);
+    Changed();
+}
+
+void FileStore::Remove(std::string_view key) {
+    std::lock_guard lock(mutex);
+    auto found = values.find(key);
+    if (found == values.end()) return;
+    values.erase(found);
+    Changed();
+}
+
+void FileStore::Clear() {
+    std::lock_guard lock(mutex);
+    values.clear();
+    Changed();
+}
+
+void FileStore::Flush() {
+    std::unique_lock lock(mutex);
+    signal.wait(lock, [this, wanted = version] { return written >= wanted; });
+}
+
+void FileStore::Changed() {
+    ++version;
+    signal.notify_all();
+}
+
+void FileStore::WriteChanges() {
+    std::unique_lock lock(mutex);
+    for (;;) {
+        signal.wait(lock, [this] { return closing || written != version; });
+        if (written == version) return;
+        int writing = version;
+        std::string text = Format(values);
+        lock.unlock();
+        try {
+            files.Write(fileName, text);
+        } catch (const std::exception& error) {
+            console.Error(error.what());
+        }
+        lock.lock();
+        // Counted after a failure too: the next change tries again, and nobody waits for a full disk.
+        written = writing;
+        signal.notify_all();
+    }
+}
+
+FileStore::Values FileStore::Parse(std::string_view text) {
+    Values values;
+    while (!text.empty()) {
+        std::string_view line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), line.size() + 1));
+        size_t tab = line.find('\t', 2);
+        if (line.size() < 3 || line[1] != '\t' || tab == line.npos) continue;
+        if (auto value = ParseValue(line[0], line.substr(tab + 1)))
+            values[Unescape(line.substr(2, tab - 2))] = std::move(*value);
+    }
+    return values;
+}
+
+std::string FileStore::Format(const Values& values) {
+    std::string text;
+    auto add = [&](char type, const std::string& key, std::string_view value) {
+        ((((text += type) += '\t') += Escape(key)) += '\t') += value;
+        text += '\n';
+    };
+    for (auto& [key, value] : values) {
+        if (auto* words = std::get_if<std::string>(&value)) {
+            add('t', key, Escape(*words));
+            continue;
+        }
+        char digits[32];
+        bool whole = std::holds_alternative<int>(value);
+        char* end = whole ? std::to_chars(digits, std::end(digits), std::get<int>(value)).ptr
+                          : std::to_chars(digits, std::end(digits), std::get<float>(value)).ptr;
+        add(whole ? 'i' : 'f', key, {digits, end});
+    }
+    return text;
+}
+
+} // namespace Engine

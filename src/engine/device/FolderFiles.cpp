@@ -1,0 +1,128 @@
+#include "engine/device/FolderFiles.h"
+
+#include <algorithm>
+#include <cstring>
+#include <fstream>
+#include <stdexcept>
+#include <system_error>
+
+#include <cerrno>
+#include <cstdio>
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view unfinished = ".unfinished-";
+
+fs::path Inside(const fs::path& root, std::string_view name) {
+    fs::path path(name);
+    bool leadsOut = path.is_absolute() || name.find('\0') != name.npos || std::ranges::count(path, "..") > 0;
+    if (leadsOut) throw std::invalid_argument("Not a name inside the folder: " + std::string(name));
+    return root / path;
+}
+
+std::optional<std::string> ReadWhole(const fs::path& path) {
+    std::error_code error;
+    if (!fs::is_regular_file(path, error)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::string bytes(fs::file_size(path, error), '\0');
+    if (error) return std::nullopt;
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    bytes.resize(size_t(file.gcount()));
+    return bytes;
+}
+
+[[noreturn]] void Fail(const fs::path& path) {
+    throw std::runtime_error("Can't write " + path.string() + ": " + std::strerror(errno));
+}
+
+void WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        ssize_t written = ::write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written < 0) throw std::system_error(errno, std::generic_category());
+        bytes.remove_prefix(size_t(written));
+    }
+    if (::fsync(file) != 0) throw std::system_error(errno, std::generic_category());
+}
+
+} // namespace
+
+fs::path FolderAssets::Path(std::string_view name) const {
+    std::error_code error;
+    for (auto& folder : folders) {
+        fs::path path = Inside(folder, name);
+        if (fs::exists(path, error)) return path;
+    }
+    return folders.empty() ? fs::path() : Inside(folders.front(), name);
+}
+
+std::optional<std::string> FolderAssets::Read(std::string_view name) const {
+    return ReadWhole(Path(name));
+}
+
+fs::path FolderFiles::Path(std::string_view name) const {
+    return Inside(root, name);
+}
+
+bool FolderFiles::Exists(std::string_view name) const {
+    std::error_code error;
+    return fs::exists(Path(name), error);
+}
+
+std::optional<std::string> FolderFiles::Read(std::string_view name) const {
+    return ReadWhole(Path(name));
+}
+
+void FolderFiles::Write(std::string_view name, std::string_view bytes) {
+    fs::path path = Path(name);
+    if (!fs::exists(root)) {
+        fs::create_directories(root);
+        fs::permissions(root, fs::perms::owner_all);
+    }
+    fs::create_directories(path.parent_path());
+
+    // mkstemp makes the file readable by its owner alone.
+    std::string beside = (path.parent_path() / unfinished).string() + "XXXXXX";
+    int file = ::mkstemp(beside.data());
+    if (file < 0) Fail(path);
+    try {
+        WriteAll(file, bytes);
+    } catch (const std::system_error& error) {
+        ::close(file);
+        ::unlink(beside.c_str());
+        errno = error.code().value();
+        Fail(path);
+    }
+    ::close(file);
+    if (::rename(beside.c_str(), path.c_str()) != 0) {
+        int reason = errno;
+        ::unlink(beside.c_str());
+        errno = reason;
+        Fail(path);
+    }
+}
+
+void FolderFiles::Remove(std::string_view name) {
+    std::error_code error;
+    fs::remove_all(Path(name), error);
+}
+
+std::vector<std::string> FolderFiles::List(std::string_view folder) const {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (auto& entry : fs::directory_iterator(Path(folder), error)) {
+        std::string name = entry.path().filename().string();
+        if (entry.is_regular_file(error) && !name.starts_with(unfinished)) names.push_back(std::move(name));
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+} // namespace Engine

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/device/Files.h"
+
+namespace Engine {
+
+/// Assets from one or more folders; the first that has a name wins.
+class FolderAssets : public Assets {
+public:
+    explicit FolderAssets(std::vector<std::filesystem::path> folders) : folders(std::move(folders)) {}
+
+    std::optional<std::string> Read(std::string_view name) const override;
+    std::filesystem::path Path(std::string_view name) const override;
+
+private:
+    std::vector<std::filesystem::path> folders;
+};
+
+class FolderFiles : public Files {
+public:
+    /// The folder is made with the first file.
+    explicit FolderFiles(std::filesystem::path root) : root(std::move(root)) {}
+
+    bool Exists(std::string_view name) const override;
+    std::optional<std::string> Read(std::string_view name) const override;
+    void Write(std::string_view name, std::string_view bytes) override;
+    void Remove(std::string_view name) override;
+    std::vector<std::string> List(std::string_view folder) const override;
+    std::filesystem::path Path(std::string_view name) const override;
+
+private:
+    std::filesystem::path root;
+};
+
+} // namespace Engine

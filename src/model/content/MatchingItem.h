@@ -1,0 +1,9 @@
+#pragma once
+
+#include "model/content/Shared.h"
+
+#include "model/record/Declare.h"
+namespace Tavro::Model {
+#include "model/content/MatchingItem.records"
+} // namespace Tavro::Model
+#include "model/record/Done.h"

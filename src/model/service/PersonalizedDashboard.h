@@ -1,0 +1,11 @@
+#pragma once
+
+#include "model/content/Shared.h"
+#include "model/service/Dashboard.h"
+#include "model/service/Levels.h"
+
+#include "model/record/Declare.h"
+namespace Tavro::Model {
+#include "model/service/PersonalizedDashboard.records"
+} // namespace Tavro::Model
+#include "model/record/Done.h"

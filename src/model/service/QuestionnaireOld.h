@@ -1,0 +1,9 @@
+#pragma once
+
+#include "model/service/Levels.h"
+
+#include "model/record/Declare.h"
+namespace Tavro::Model {
+#include "model/service/QuestionnaireOld.records"
+} // namespace Tavro::Model
+#include "model/record/Done.h"

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "model/record/Declare.h"
+namespace Tavro::Model {
+#include "model/service/User.records"
+} // namespace Tavro::Model
+#include "model/record/Done.h"

@@ -1,0 +1,186 @@
+#include "Accounts.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <random>
+
+namespace Tavro::SandboxParts {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, key, about, uuid, email, password, firstName,
+                                                features, reminders, exerciseSchedule, lessons,
+                                                selectedGoalId, selectedCourseId, kept, lastExpiry)
+
+namespace {
+
+std::string Base64Url(const std::string& text) {
+    static const char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+    std::string result;
+    unsigned bits = 0;
+    int held = 0;
+    for (unsigned char c : text) {
+        bits = bits << 8 | c;
+        for (held += 8; held >= 6; held -= 6)
+            result += digits[bits >> (held - 6) & 63];
+    }
+    if (held > 0) result += digits[bits << (6 - held) & 63];
+    return result;
+}
+
+std::int64_t Now() {
+    return std::chrono::duration_cast<std::chrono::seconds>(
+               std::chrono::system_clock::now().time_since_epoch())
+        .count();
+}
+
+/// The last part carries what the sandbox itself reads again, so that it needn't decode the payload. There is
+/// nothing here to guard with cryptography.
+std::string AccessToken(const Account& account, std::int64_t expiry) {
+    const Json payload = {{"sub", account.uuid}, {"exp", expiry}};
+    return Base64Url(R"({"alg":"none","typ":"JWT"})") + "." + Base64Url(payload.dump()) + "." + account.uuid +
+           "_" + std::to_string(expiry);
+}
+
+std::string RefreshToken(const Account& account) {
+    return "refresh-" + account.uuid;
+}
+
+std::string Lower(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+} // namespace
+
+std::string RandomToken() {
+    static const char letters[] = "abcdefghijkmnpqrstuvwxyz23456789";
+    std::random_device random;
+    std::string token;
+    for (int i = 0; i < 16; ++i)
+        token += letters[random() % 32];
+    return token;
+}
+
+std::string UuidFor(const std::string& text) {
+    std::uint64_t high = 14695981039346656037u, low = 1099511628211u;
+    for (unsigned char c : text) {
+        high = (high ^ c) * 1099511628211u;
+        low = (low + c) * 6364136223846793005u + high;
+    }
+    char uuid[40];
+    std::snprintf(uuid, sizeof uuid, "%08x-%04x-4%03x-8%03x-%012llx", unsigned(high >> 32),
+                  unsigned(high >> 16 & 0xffff), unsigned(high & 0xfff), unsigned(low >> 48 & 0xfff),
+                  static_cast<unsigned long long>(low & 0xffffffffffff));
+    return uuid;
+}
+
+Accounts::Accounts(const std::filesystem::path& dataFolder, std::filesystem::path file)
+    : stateFile(std::move(file)) {
+    const Json told = ReadJson(dataFolder / "learners.json");
+    newAccountFeatures = told.at("newAccounts");
+    if (!stateFile.empty() && std::filesystem::exists(stateFile))
+        accounts = ReadJson(stateFile).get<std::vector<Account>>();
+    for (const Json& entry : told.at("learners")) {
+        Account learner = entry;
+        const auto known = std::find_if(accounts.begin(), accounts.end(),
+                                        [&](const Account& account) { return account.key == learner.key; });
+        if (known != accounts.end()) continue;
+        learner.uuid = UuidFor(learner.email);
+        if (learner.password.empty()) learner.password = RandomToken();
+        accounts.push_back(std::move(learner));
+    }
+    Save();
+}
+
+Account* Accounts::ByEmail(const std::string& email) {
+    for (Account& account : accounts) {
+        if (Lower(account.email) == Lower(email)) return &account;
+    }
+    return nullptr;
+}
+
+Account* Accounts::ByBearer(const std::string& authorization) {
+    const std::size_t signature = authorization.rfind('.');
+    if (authorization.rfind("Bearer ", 0) != 0 || signature == std::string::npos) return nullptr;
+    for (Account& account : accounts) {
+        const std::string prefix = account.uuid + "_";
+        if (authorization.compare(signature + 1, prefix.size(), prefix) != 0) continue;
+        const std::int64_t expiry =
+            std::strtoll(authorization.c_str() + signature + 1 + prefix.size(), nullptr, 10);
+        return expiry > Now() ? &account : nullptr;
+    }
+    return nullptr;
+}
+
+Account* Accounts::ByRefreshToken(const std::string& token) {
+    const auto reset = resetTokens.find(token);
+    const std::string uuid = reset != resetTokens.end() ? reset->second : std::string();
+    if (reset != resetTokens.end()) resetTokens.erase(reset);
+    for (Account& account : accounts) {
+        if (account.uuid == uuid || token == RefreshToken(account)) return &account;
+    }
+    return nullptr;
+}
+
+Account& Accounts::Add(const std::string& uuid, const std::string& email, const std::string& password,
+                       const std::string& firstName) {
+    const bool taken = std::any_of(accounts.begin(), accounts.end(),
+                                   [&](const Account& account) { return account.uuid == uuid; });
+    Account account;
+    account.uuid = taken || uuid.empty() ? UuidFor(email + RandomToken()) : uuid;
+    account.key = email;
+    account.about = "signed up here";
+    account.email = email;
+    account.password = password;
+    account.firstName = firstName;
+    account.features = newAccountFeatures;
+    accounts.push_back(std::move(account));
+    return accounts.back();
+}
+
+void Accounts::Remove(const Account& account) {
+    std::erase_if(accounts, [uuid = account.uuid](const Account& other) { return other.uuid == uuid; });
+}
+
+Json Accounts::SignIn(Account& account) {
+    // The app discards a token that expires no later than the one it holds.
+    account.lastExpiry = std::max(Now() + tokenLifetime.count(), account.lastExpiry + 1);
+    Json user = {{"uuid", account.uuid},
+                 {"email", account.email},
+                 {"firstName", account.firstName},
+                 {"uiLanguage", "es-419"}};
+    if (!account.reminders.is_null()) user["reminders"] = account.reminders;
+    if (!account.exerciseSchedule.is_null()) user["exerciseSchedule"] = account.exerciseSchedule;
+    return {{"token", AccessToken(account, account.lastExpiry)},
+            {"refreshToken", RefreshToken(account)},
+            {"user", user},
+            {"features", account.features}};
+}
+
+std::string Accounts::SendResetMail(const Account& account) {
+    const std::string token = RandomToken();
+    const std::string link = "tavro://forgot-password?token=" + token;
+    resetTokens[token] = account.uuid;
+    resetLinks[Lower(account.email)] = link;
+    std::cout << "Mail to " << account.email << ": " << link << std::endl;
+    if (!stateFile.empty())
+        std::ofstream(stateFile.parent_path() / "mails.txt", std::ios::app)
+            << account.email << "  " << link << "\n";
+    return link;
+}
+
+std::string Accounts::ResetLink(const std::string& email) const {
+    const auto found = resetLinks.find(Lower(email));
+    return found == resetLinks.end() ? std::string() : found->second;
+}
+
+void Accounts::Save() const {
+    if (stateFile.empty()) return;
+    if (stateFile.has_parent_path()) std::filesystem::create_directories(stateFile.parent_path());
+    const std::filesystem::path written = stateFile.string() + ".new";
+    std::ofstream(written) << Json(accounts).dump(1) << "\n";
+    std::filesystem::rename(written, stateFile);
+}
+
+} // namespace Tavro::SandboxParts

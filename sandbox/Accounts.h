@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Json.h"
+
+#include <chrono>
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Tavro::SandboxParts {
+
+struct Account {
+    std::string key;
+    std::string about;
+    std::string uuid;
+    std::string email;
+    std::string password;
+    std::string firstName;
+    Json features;
+    Json reminders;
+    Json exerciseSchedule;
+    std::map<std::string, std::string> lessons; ///< lesson id to status; absent: not started
+    int selectedGoalId = 0;
+    int selectedCourseId = 0;
+    Json kept = Json::object(); ///< states that the app saves here: questionnaire, level test, week one
+    std::int64_t lastExpiry = 0;
+};
+
+/// Learners, their tokens and their progress; kept in a file when there is one.
+class Accounts {
+public:
+    /// Begins with the learners of the data file; those that the state file knows keep what it says.
+    Accounts(const std::filesystem::path& dataFolder, std::filesystem::path stateFile);
+
+    const std::vector<Account>& All() const { return accounts; }
+    Account* ByEmail(const std::string& email);
+    Account* ByBearer(const std::string& authorization);
+
+    /// Finds the owner of a refresh token. The token of a reset mail works once.
+    Account* ByRefreshToken(const std::string& token);
+
+    Account& Add(const std::string& uuid, const std::string& email, const std::string& password,
+                 const std::string& firstName);
+    void Remove(const Account& account);
+
+    /// An answer to a login: fresh tokens, the user and the features.
+    Json SignIn(Account& account);
+
+    /// Writes the mail of a forgotten password; gives the link in it.
+    std::string SendResetMail(const Account& account);
+    std::string ResetLink(const std::string& email) const;
+
+    void Save() const;
+
+    std::chrono::seconds tokenLifetime{3600};
+
+private:
+    std::vector<Account> accounts;
+    Json newAccountFeatures;
+    std::filesystem::path stateFile;
+    std::map<std::string, std::string> resetTokens; ///< token to the account's uuid
+    std::map<std::string, std::string> resetLinks;  ///< address to the last link
+};
+
+std::string RandomToken();
+std::string UuidFor(const std::string& text); ///< always the same for the same text
+
+} // namespace Tavro::SandboxParts

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Accounts.h"
+#include "Course.h"
+#include "LessonRun.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+
+namespace Tavro::SandboxParts {
+
+/// A started lesson.
+struct Session {
+    std::string owner; ///< the account's uuid
+    const Lesson* lesson;
+    LessonRun run;
+    bool counts;                         ///< its end completes the lesson
+    std::map<std::string, Json> answers; ///< by finished item: a repeated result gets the same next item
+    std::map<std::string, int> attempts; ///< recordings judged, by item and line
+};
+
+/// Everything that the operations work on. One call at a time uses it.
+struct Backend {
+    Backend(const std::filesystem::path& dataFolder, const std::filesystem::path& stateFile);
+
+    std::filesystem::path dataFolder;
+    Library library;
+    Accounts accounts;
+    std::map<std::string, Session> sessions;
+    std::map<std::string, bool> flags;
+    std::string contentAddress;
+};
+
+struct Call {
+    std::string path;
+    std::string tail;                           ///< what follows an operation's path that ends in "/"
+    std::map<std::string, std::string> headers; ///< names in lower case
+    std::map<std::string, std::string> query;
+    std::map<std::string, std::string> parts; ///< of a multipart body
+    Json body;
+    Account* account = nullptr; ///< whose bearer token it carries
+};
+
+struct Reply {
+    Reply(Json body) : body(std::move(body)) {}
+    Reply(int status) : status(status) {}
+
+    int status = 200;
+    std::optional<Json> body;
+};
+
+struct Operation {
+    const char* method;
+    const char* path;
+    bool needsBearer;
+    Reply (*run)(Backend&, Call&);
+};
+
+std::span<const Operation> AccountOperations();
+std::span<const Operation> LessonOperations();
+
+} // namespace Tavro::SandboxParts

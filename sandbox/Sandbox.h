@@ -1,0 +1,83 @@
+#pragma once
+
+#include <chrono>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Tavro {
+
+/// A backend on this machine with a small English course. Tests start it in their own process and command it
+/// by calls; `main.cpp` runs it for a learner. It listens on 127.0.0.1 only.
+class Sandbox {
+public:
+    struct Options {
+        int port = 0;                    ///< 0 takes a free one
+        std::filesystem::path stateFile; ///< keeps accounts and progress; empty: a restart resets them
+        std::chrono::seconds tokenLifetime = std::chrono::hours(1);
+    };
+
+    /// What a scripted answer changes. Without a status and a body the request is served as usual, after the
+    /// delay.
+    struct Answer {
+        int status = 0;
+        std::string body;
+        std::chrono::milliseconds delay{0};
+        int times = 1;
+    };
+
+    struct Request {
+        std::string method;
+        std::string path;
+        std::string query; ///< as sent, without the question mark
+        std::multimap<std::string, std::string> headers;
+        std::string body;
+        std::map<std::string, std::string> parts; ///< contents of a multipart body by part name
+
+        std::string Header(const std::string& name) const; ///< letter case ignored; empty when absent
+    };
+
+    struct Learner {
+        std::string key; ///< short name in the data file, as "lucia"
+        std::string email;
+        std::string password;
+        std::string about;
+    };
+
+    Sandbox();
+    explicit Sandbox(Options options);
+    ~Sandbox();
+
+    std::string Address() const; ///< "http://127.0.0.1:" and the port
+
+    /// Replaces or delays the next answers of a path. A path that ends in "/" stands for everything below it.
+    void Next(const std::string& path, Answer answer);
+
+    /// All that arrived, in order; with a path only what was sent there.
+    std::vector<Request> Requests(const std::string& path = {}) const;
+    void ForgetRequests();
+
+    std::vector<Learner> Learners() const;
+    Learner LearnerNamed(const std::string& key) const;
+
+    /// The link in the last reset mail to this address; empty when none was sent.
+    std::string ResetLink(const std::string& email) const;
+
+    void SetFlag(const std::string& flag, bool on);
+    void SetTokenLifetime(std::chrono::seconds lifetime);
+
+    /// One line for each sound clip of the course: file, voice, "slow" or "normal", text; tabs between.
+    static std::vector<std::string> Clips();
+
+    /// A network that is gone and comes back: connections are refused until `Start`, on the same port.
+    void Stop();
+    void Start();
+
+private:
+    struct Server;
+    std::unique_ptr<Server> server;
+};
+
+} // namespace Tavro

@@ -1,0 +1,129 @@
+#include "Client.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+namespace Tavro {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+std::int64_t Expiry(const std::string& token) {
+    const std::size_t from = token.find('.') + 1;
+    const std::string digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+    std::string payload;
+    unsigned bits = 0;
+    int held = 0;
+    for (char c : token.substr(from, token.rfind('.') - from)) {
+        bits = bits << 6 | static_cast<unsigned>(digits.find(c));
+        if ((held += 6) >= 8) payload += static_cast<char>(bits >> (held -= 8));
+    }
+    return Json::parse(payload)["exp"];
+}
+
+TEST(SandboxTest, TokensExpireLaterEachTimeAndOpenTheDashboard) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    EXPECT_EQ(client.Post("/dashboard", Json::object()).status, 401);
+    const Json login = client.SignIn("lucia");
+    const Json refreshed = client.Post("/refresh", {{"refreshToken", login["refreshToken"]}}).Data();
+    const Json again = client.Post("/refresh", {{"refreshToken", login["refreshToken"]}}).Data();
+    EXPECT_GT(Expiry(refreshed["token"]), Expiry(login["token"]));
+    EXPECT_GT(Expiry(again["token"]), Expiry(refreshed["token"]));
+    client.token = again["token"];
+    EXPECT_EQ(client.Post("/dashboard", Json::object()).status, 200);
+
+    sandbox.SetTokenLifetime(-2h);
+    Client late(sandbox);
+    late.token =
+        client.Post("/signup", {{"uuid", ""}, {"email", "a@b.co"}, {"password", "12345678"}}).Data()["token"];
+    EXPECT_EQ(late.Post("/dashboard", Json::object()).status, 401);
+}
+
+TEST(SandboxTest, AResetLinkSignsInOnce) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    const std::string email = sandbox.LearnerNamed("lucia").email;
+    EXPECT_EQ(client.Post("/forgot-password", {{"email", "nadie@correo.com"}}).status, 404);
+    EXPECT_EQ(client.Post("/forgot-password", {{"email", email}}).status, 200);
+    const std::string link = sandbox.ResetLink(email);
+    const Json body = {{"refreshToken", link.substr(link.find('=') + 1)}};
+    EXPECT_EQ(client.Post("/refresh", body).Data()["user"]["email"], email);
+    EXPECT_EQ(client.Post("/refresh", body).status, 401);
+}
+
+TEST(SandboxTest, ATestCanScriptAnswersAndReadRequests) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    sandbox.Next("/config", {.status = 503, .times = 2});
+    sandbox.Next("/config", {.body = "<html>"});
+    sandbox.Next("/content/", {.status = 404});
+    EXPECT_EQ(client.Get("/config?version=v1.0.0").status, 503);
+    EXPECT_EQ(client.Get("/config").status, 503);
+    EXPECT_EQ(client.Get("/config").text, "<html>");
+    EXPECT_EQ(client.Get("/config").status, 200);
+    EXPECT_EQ(client.Get("/content/images/logo.png").status, 404);
+    EXPECT_EQ(client.Get("/content/images/logo.png").status, 200);
+    ASSERT_EQ(sandbox.Requests("/config").size(), 4u);
+    EXPECT_EQ(sandbox.Requests()[0].query, "version=v1.0.0");
+    EXPECT_FALSE(sandbox.Requests()[0].Header("HOST").empty());
+}
+
+TEST(SandboxTest, ADelayedAnswerHoldsUpNobodyElse) {
+    Sandbox sandbox;
+    sandbox.Next("/health", {.delay = 1h});
+    std::thread waiting([&] { Client(sandbox).Get("/health"); });
+    while (sandbox.Requests("/health").empty())
+        std::this_thread::sleep_for(1ms);
+    EXPECT_EQ(Client(sandbox).Get("/config").status, 200);
+    sandbox.Stop(); // ends the delay as well, or this test would take an hour
+    waiting.join();
+}
+
+TEST(SandboxTest, ComesBackOnTheSamePort) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    const std::string address = sandbox.Address();
+    EXPECT_EQ(client.Get("/health").status, 200);
+    sandbox.Stop();
+    EXPECT_EQ(client.Get("/health").status, 0);
+    sandbox.Start();
+    EXPECT_EQ(sandbox.Address(), address);
+    EXPECT_EQ(client.Get("/health").status, 200);
+}
+
+TEST(SandboxTest, KeepsAccountsAndProgressInAFile) {
+    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
+    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+    std::string password, refreshToken;
+    {
+        Sandbox sandbox({.stateFile = state});
+        Client client(sandbox);
+        password = sandbox.LearnerNamed("lucia").password;
+        EXPECT_GE(password.size(), 8u);
+        refreshToken = client.SignIn("lucia")["refreshToken"];
+        client.Post("/update-name", {{"firstname", "Lucy"}});
+        client.Post("/start-exercise", {{"goalId", 1}, {"courseId", 11}, {"lessonId", 1101}});
+    }
+    Sandbox sandbox({.stateFile = state});
+    EXPECT_EQ(sandbox.LearnerNamed("lucia").password, password);
+    const Json answer = Client(sandbox).Post("/refresh", {{"refreshToken", refreshToken}}).Data();
+    EXPECT_EQ(answer["user"]["firstName"], "Lucy");
+    std::filesystem::remove_all(folder);
+}
+
+TEST(SandboxTest, ServesContentAndNothingElse) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    EXPECT_EQ(client.Get("/content/images/lesson-market.png").text.substr(1, 3), "PNG");
+    EXPECT_EQ(client.Get("/content/localizations/v1.0/es.mo").text.substr(0, 4), "\xde\x12\x04\x95");
+    for (const char* path : {"/content/learners.json", "/content/sounds/../learners.json", "/content/images/",
+                             "/content/sounds/%2e%2e%2flearners.json", "/content/localizations/v1/../../x"})
+        EXPECT_EQ(client.Get(path).status, 404) << path;
+}
+
+} // namespace
+
+} // namespace Tavro

@@ -47,7 +47,7 @@ std::filesystem::path ContentFile(const std::string& path) {
     if (address == "/images/" + name) return std::filesystem::path(TAVRO_SANDBOX_CONTENT) / "images" / name;
     // Every version of the app asks under its own number; here there is one catalogue for all.
     if (address.starts_with("/localizations/v") && (name == "en.mo" || name == "es.mo"))
-        return std::filesystem::path(TAVRO_SANDBOX_CONTENT) / "localizations" / name;
+        return std::filesystem::path(TAVRO_SANDBOX_CATALOGUES) / name;
     return {};
 }
 

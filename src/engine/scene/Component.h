@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/motion/Owner.h"
+
+namespace Engine {
+
+class Node;
+class Painter;
+
+/// What a node does or shows. Made with `Node::Add`. Subscriptions, tweens and routines of a component end
+/// with it; routines also when it becomes inactive.
+class Component : public Owner {
+public:
+    ~Component() override;
+
+    Node& node;
+
+    /// A disabled component gets no hooks and draws nothing, but its functions work.
+    void SetEnabled(bool enabled);
+    bool Enabled() const { return enabled; }
+    /// Enabled, in a node that is active in its tree.
+    bool Active() const { return active; }
+
+    void Destroy();
+
+protected:
+    Component();
+
+    // ---- Hooks
+
+    /// Once, as soon as the component stands in its node; inactive nodes too.
+    virtual void OnCreated() {}
+    /// Before the first frame in which it is active.
+    virtual void OnFirstFrame() {}
+    virtual void OnEnabled() {}
+    virtual void OnDisabled() {}
+    /// The node's box has another size than before. Comes before the first frame, too.
+    virtual void OnResized() {}
+    /// The whole app was brought to the front or left it.
+    virtual void OnFocus(bool) {}
+    virtual void OnDestroyed() {}
+
+    /// Each frame, once asked for with `WantFrames`. An app that is at rest has no frames: prefer tweens and
+    /// routines.
+    virtual void Update(float /*seconds*/) {}
+    /// After tweens, before layout.
+    virtual void LateUpdate(float /*seconds*/) {}
+    void WantFrames(bool want);
+
+    /// Draws in the node's own space, below its children. Call `Repaint` when the result changes.
+    virtual void Draw(Painter&) const {}
+    /// Puts something around the node and all below it, such as a mask, with exactly one push to the painter.
+    virtual bool PushAround(Painter&) const { return false; }
+    void Repaint();
+
+    /// Adds an equal component to `copy`, if this one is to be seen or takes part in layout.
+    virtual void CopyLook(Node& /*copy*/) const {}
+
+private:
+    friend class Node;
+    friend class Stage;
+
+    /// Says which node the component belongs to that is being made.
+    struct Making {
+        explicit Making(Node& node);
+        ~Making();
+        Node* previous;
+    };
+
+    bool MayRun() const override;
+    void RefreshActive();
+
+    bool enabled = true;
+    bool active = false;
+    bool hadFirstFrame = false;
+    bool wantsFrames = false;
+};
+
+} // namespace Engine

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/device/Device.h"
+#include "engine/inject/Container.h"
+#include "engine/motion/Motion.h"
+#include "engine/reactive/Scheduler.h"
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+class Compositor;
+
+/// The frame loop and the root of all that is shown. Each frame runs in this order:
+///
+///     clock, main-thread queue and timers, input, first-frame hooks, updates, routines, tweens, late
+///     updates, layout, drawing, end-of-frame routines, deletion of what was destroyed
+///
+/// A window calls `Frame` while `NeedsFrame` and sleeps otherwise; a test calls it as often as it likes.
+class Stage {
+public:
+    /// The canvas is this wide on every screen; its height follows the screen's proportions.
+    static constexpr float canvasWidth = 375;
+
+    Stage(Device& device, Container& container);
+    ~Stage();
+    Stage(const Stage&) = delete;
+    Stage& operator=(const Stage&) = delete;
+
+    Device& device;
+    Container& container;
+    Scheduler scheduler;
+    Motion motion;
+
+    Node& Root() { return *root; }
+    Vec2 CanvasSize() const { return canvasSize; }
+    /// Pixels of the screen in one unit of the canvas.
+    float Density() const { return density; }
+
+    /// True when the picture changed.
+    bool Frame();
+    /// Whether there is something to do now.
+    bool NeedsFrame() const;
+    /// How long nothing will happen unless something comes from outside.
+    double SecondsToSleep() const;
+
+    /// The whole app was brought to the front or left it.
+    void SetFocus(bool focused);
+    const Compositor& Picture() const { return *compositor; }
+
+private:
+    friend class Node;
+    friend class Component;
+
+    void NodeChanged(Node& node, Node::Change change);
+    void FitScreen();
+    void RunFirstFrames();
+    void RunUpdates(void (Component::*update)(float));
+    void Layout();
+    bool Draw();
+    void DeleteDead();
+
+    Lifetime life;
+    std::unique_ptr<Node> root;
+    std::unique_ptr<Compositor> compositor;
+    Vec2 canvasSize;
+    float density = 1;
+    bool lookChanged = true;
+    bool sizesChanged = true;
+
+    std::vector<Handle<Component>> fresh;
+    std::vector<Handle<Component>> updating;
+    std::vector<std::unique_ptr<Node>> deadNodes;
+    std::vector<std::unique_ptr<Component>> deadComponents;
+};
+
+} // namespace Engine

@@ -59,6 +59,8 @@ protected:
 private:
     friend class Node;
     friend class Stage;
+    friend class Layouter;
+    friend class LayoutPart;
 
     /// Says which node the component belongs to that is being made.
     struct Making {
@@ -74,6 +76,7 @@ private:
     bool active = false;
     bool hadFirstFrame = false;
     bool wantsFrames = false;
+    bool hasLayoutSay = false; // it is a LayoutPart
 };
 
 } // namespace Engine

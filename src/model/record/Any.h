@@ -13,8 +13,9 @@ public:
     template<class R>
     Any(const Ref<R>& record) : object(record.object), schema(record ? &R::Schema() : nullptr) {}
 
-    static Any FromText(std::string_view text); // the JSON value is a text
-    static Any FromJson(std::string_view json); // throws JsonError
+    static Any FromText(std::string_view text);   // the JSON value is a text
+    static Any FromJson(std::string_view json);   // throws JsonError
+    static Any FromCheckedJson(std::string json); // known to be sound and compact
 
     explicit operator bool() const { return schema || !json.empty(); }
 

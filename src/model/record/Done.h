@@ -1,5 +1,6 @@
 // Ends what Declare.h or Describe.h began.
 #undef RECORD
+#undef MEMBER
 #undef REQUIRED
 #undef IF_SET
 #undef ALWAYS

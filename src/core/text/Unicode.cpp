@@ -74,6 +74,20 @@ std::string Encode(std::u32string_view text) {
     return out;
 }
 
+std::u16string ToUtf16(std::string_view text) {
+    std::u16string units;
+    units.reserve(text.size());
+    for (const char32_t character : Decode(text)) {
+        if (character < 0x10000) {
+            units += static_cast<char16_t>(character);
+        } else {
+            units += static_cast<char16_t>(0xD800 + ((character - 0x10000) >> 10));
+            units += static_cast<char16_t>(0xDC00 + (character & 0x3FF));
+        }
+    }
+    return units;
+}
+
 bool IsWhiteSpace(char32_t c) {
     if (c < 0x80) return c == ' ' || (c >= '\t' && c <= '\r');
     const auto category = utf8proc_category(static_cast<utf8proc_int32_t>(c));

@@ -9,6 +9,8 @@ namespace Tavro::Unicode {
 std::u32string Decode(std::string_view text);
 std::string Encode(std::u32string_view text);
 void Append(std::string& text, char32_t character);
+/// For limits and patterns that count 16-bit units.
+std::u16string ToUtf16(std::string_view text);
 
 /// TAB to CR, U+0085 and every separator.
 bool IsWhiteSpace(char32_t character);

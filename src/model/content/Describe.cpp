@@ -1,5 +1,6 @@
 #include "model/content/Envelope.h"
 #include "model/content/ExerciseExchange.h"
+#include "model/content/ExerciseModeType.h"
 #include "model/content/ItemEvents.h"
 #include "model/content/ItemResults.h"
 #include "model/content/Shared.h"
@@ -10,6 +11,7 @@
 #include "model/record/Describe.h"
 namespace Tavro::Model {
 #include "model/content/ExerciseExchange.records"
+#include "model/content/ExerciseModeType.records"
 #include "model/content/ItemEvents.records"
 #include "model/content/ItemResults.records"
 #include "model/content/Shared.records"

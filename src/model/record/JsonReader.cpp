@@ -1,3 +1,4 @@
+#include "core/text/Unicode.h"
 #include "model/record/Json.h"
 #include "model/record/Schema.h"
 
@@ -15,26 +16,6 @@ namespace {
 namespace Json = simdjson::ondemand;
 
 constexpr int MaxDepth = 128; // the deepest real answer has some twenty levels
-
-char Lower(char c) {
-    return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
-}
-
-bool EqualIgnoringCase(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, {}, Lower, Lower);
-}
-
-void AppendUtf8(std::string& out, unsigned c) {
-    if (c < 0x80) {
-        out += static_cast<char>(c);
-        return;
-    }
-    const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-    constexpr unsigned leads[] = {0, 0xC0, 0xE0, 0xF0};
-    out += static_cast<char>(leads[more] | c >> 6 * more);
-    for (int i = more - 1; i >= 0; --i)
-        out += static_cast<char>(0x80 | (c >> 6 * i & 0x3F));
-}
 
 bool IsSurrogate(unsigned c) {
     return c >= 0xD800 && c < 0xE000;
@@ -100,7 +81,7 @@ public:
                         i += 6;
                     }
                 }
-                AppendUtf8(buffer, IsSurrogate(unit) ? 0xFFFD : unit);
+                Unicode::Append(buffer, IsSurrogate(unit) ? 0xFFFD : unit);
             } else {
                 constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
                 const auto index = letters.find(letter);
@@ -153,7 +134,7 @@ private:
         auto found = std::ranges::find(members, name, &Member::wire);
         if (found == members.end())
             found = std::ranges::find_if(
-                members, [&](const Member& member) { return EqualIgnoringCase(member.wire, name); });
+                members, [&](const Member& member) { return Unicode::EqualIgnoringCase(member.wire, name); });
         return found == members.end() ? nullptr : &*found;
     }
 
@@ -263,8 +244,9 @@ private:
         auto found = std::ranges::find(values, name, &EnumValue::wire);
         for (const auto spelling : {&EnumValue::wire, &EnumValue::name})
             if (found == values.end())
-                found = std::ranges::find_if(
-                    values, [&](const EnumValue& each) { return EqualIgnoringCase(each.*spelling, name); });
+                found = std::ranges::find_if(values, [&](const EnumValue& each) {
+                    return Unicode::EqualIgnoringCase(each.*spelling, name);
+                });
         if (found == values.end()) Fail("unknown value");
         return found->number;
     }

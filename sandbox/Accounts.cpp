@@ -1,5 +1,7 @@
 #include "Accounts.h"
 
+#include "Text.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
@@ -15,17 +17,10 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, key, about, uuid, email
 namespace {
 
 std::string Base64Url(const std::string& text) {
-    static const char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
-    std::string result;
-    unsigned bits = 0;
-    int held = 0;
-    for (unsigned char c : text) {
-        bits = bits << 8 | c;
-        for (held += 8; held >= 6; held -= 6)
-            result += digits[bits >> (held - 6) & 63];
-    }
-    if (held > 0) result += digits[bits << (6 - held) & 63];
-    return result;
+    std::string encoded = Base64(text);
+    std::replace(encoded.begin(), encoded.end(), '+', '-');
+    std::replace(encoded.begin(), encoded.end(), '/', '_');
+    return encoded.substr(0, encoded.find('='));
 }
 
 std::int64_t Now() {
@@ -44,11 +39,6 @@ std::string AccessToken(const Account& account, std::int64_t expiry) {
 
 std::string RefreshToken(const Account& account) {
     return "refresh-" + account.uuid;
-}
-
-std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
 }
 
 } // namespace

@@ -26,6 +26,9 @@ struct Session {
 struct Backend {
     Backend(const std::filesystem::path& dataFolder, const std::filesystem::path& stateFile);
 
+    /// The clip of a line that travels inside an answer.
+    std::string ClipAsBase64(const std::string& voice, const std::string& text) const;
+
     std::filesystem::path dataFolder;
     Library library;
     Accounts accounts;
@@ -61,5 +64,7 @@ struct Operation {
 
 std::span<const Operation> AccountOperations();
 std::span<const Operation> LessonOperations();
+std::span<const Operation> SpeechOperations();
+std::span<const Operation> WritingOperations();
 
 } // namespace Tavro::SandboxParts

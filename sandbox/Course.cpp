@@ -132,6 +132,14 @@ const Lesson* Library::FindLesson(int lessonId) const {
     return nullptr;
 }
 
+const Item* Library::FindItem(int exerciseItemId) const {
+    const Lesson* lesson = FindLesson(exerciseItemId / 100);
+    if (!lesson) return nullptr;
+    const auto found = std::find_if(lesson->items.begin(), lesson->items.end(),
+                                    [&](const Item& item) { return item.Id() == exerciseItemId; });
+    return found == lesson->items.end() ? nullptr : &*found;
+}
+
 std::string Library::Speak(const std::string& voice, bool slow, const std::string& text) {
     Clip clip{voice, slow, SpokenText(text)};
     const std::string address = clip.Address();
@@ -201,11 +209,24 @@ Item Library::ReadItem(const Json& told, int id, bool review) {
         throw std::runtime_error("an item without a known mode: " + told.dump().substr(0, 80));
     item.extras.erase(item.mode);
     item.verdicts = told.value("verdicts", Json::array());
-    SoundMaker(*this, item.mode, told.value("voice", narrator)).Visit(item.content);
+    item.voice = told.value("voice", narrator);
+    SoundMaker(*this, item.mode, item.voice).Visit(item.content);
+    if (item.mode == "roleplayBot") SetUpConversation(item);
     item.content["exerciseItemId"] = id;
     if (item.mode == "speaking" || item.mode == "recitedConversation" || item.mode == "reactBySpeaking")
         item.content["speakingItemId"] = id;
     return item;
+}
+
+/// The example conversation also tells what the bot operations answer: hints and translations. The app gets
+/// the bare lines.
+void Library::SetUpConversation(Item& item) {
+    Json& lines = item.content["exampleConversation"];
+    item.extras["conversation"] = lines;
+    for (Json& line : lines) {
+        if (line.at("role") == "interlocutor") Speak(item.voice, false, line.at("text"));
+        line = {{"role", line["role"]}, {"text", line["text"]}};
+    }
 }
 
 } // namespace Tavro::SandboxParts

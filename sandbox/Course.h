@@ -12,6 +12,7 @@ namespace Tavro::SandboxParts {
 struct Item {
     std::string mode; ///< the envelope's member: "easy", "main" ...
     Json content;
+    std::string voice; ///< of the partner, or of everything when there is none
     bool review = false;
     Json verdicts; ///< how its recordings are judged, attempt by attempt
     Json extras;   ///< other members beside the mode, for the operations that serve this item
@@ -64,6 +65,7 @@ public:
 
     const std::vector<Goal>& Goals() const { return goals; }
     const Lesson* FindLesson(int lessonId) const;
+    const Item* FindItem(int exerciseItemId) const;
     const std::vector<Clip>& Clips() const { return clips; }
 
     /// The address of a clip, which is remembered for `Clips`.
@@ -72,6 +74,7 @@ public:
 private:
     Course ReadCourse(const std::filesystem::path& file);
     Item ReadItem(const Json& told, int id, bool review);
+    void SetUpConversation(Item& item);
 
     std::vector<Goal> goals;
     std::vector<Clip> clips;

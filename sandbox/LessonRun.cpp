@@ -39,7 +39,11 @@ LessonRun::LessonRun(const Lesson& lesson, std::string sessionId, Part part, boo
 }
 
 std::string LessonRun::CurrentId() const {
-    return sessionId + "-" + std::to_string(Current().Id()) + (waiting.front().again ? "-again" : "");
+    return IdOf(Current()) + (waiting.front().again ? "-again" : "");
+}
+
+std::string LessonRun::IdOf(const Item& item) const {
+    return sessionId + "-" + std::to_string(item.Id());
 }
 
 void LessonRun::Finish(const std::string& resultCode) {

@@ -17,6 +17,9 @@ public:
     const Item& Current() const { return *waiting.front().item; }
     std::string CurrentId() const;
 
+    /// The id under which an item is first sent; it begins the id of its second turn.
+    std::string IdOf(const Item& item) const;
+
     /// Ends the current item. One answered wrong comes back once, with a new id, at the end of its part: the
     /// review part must be finished when the app tells the learner so.
     void Finish(const std::string& resultCode);

@@ -1,6 +1,7 @@
 #include "Sandbox.h"
 
 #include "Backend.h"
+#include "Text.h"
 
 #include <algorithm>
 #include <condition_variable>
@@ -24,13 +25,9 @@ bool Covers(const std::string& pattern, const std::string& path) {
     return pattern.ends_with('/') ? path.starts_with(pattern) : path == pattern;
 }
 
-std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
 const Operation* FindOperation(const std::string& method, const std::string& path) {
-    for (const auto& family : {AccountOperations(), LessonOperations()}) {
+    for (const auto& family :
+         {AccountOperations(), LessonOperations(), SpeechOperations(), WritingOperations()}) {
         for (const Operation& operation : family) {
             if (method == operation.method && Covers(operation.path, path)) return &operation;
         }

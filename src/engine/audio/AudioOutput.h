@@ -2,6 +2,7 @@
 
 #include "engine/audio/Clip.h"
 
+#include <mutex>
 #include <span>
 
 namespace Engine {
@@ -9,7 +10,7 @@ namespace Engine {
 class AudioMixer;
 struct Voice;
 
-/// Plays one clip at a time; several outputs sound together. Silent once its mixer is gone.
+/// Plays one clip at a time; several outputs sound together. For the main thread.
 class AudioOutput {
 public:
     explicit AudioOutput(AudioMixer& mixer);
@@ -46,6 +47,10 @@ public:
     void Spectrum(std::span<float, 1024> bins) const;
 
 private:
+    /// Brings the voice up to the present moment and keeps it there.
+    std::unique_lock<std::mutex> Present() const;
+
+    AudioMixer& mixer;
     std::shared_ptr<Voice> voice;
 };
 

@@ -1,0 +1,71 @@
+#include "engine/audio/AudioMixer.h"
+
+#include "engine/device/Clock.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Engine {
+
+namespace {
+
+// Sums of many short frames fall short of the true time by less than this.
+constexpr double frameTolerance = 0.01;
+
+void Advance(Voice& voice, double seconds) {
+    voice.frame += seconds * voice.clip->rate;
+    if (voice.frame + frameTolerance < voice.clip->Frames()) return;
+    voice.playing = false;
+    voice.frame = 0;
+}
+
+float SampleAt(const Clip& clip, double frame, int channel) {
+    int at = int(frame);
+    float part = float(frame - at);
+    const float* sample = &clip.samples[size_t(at * clip.channels + std::min(channel, clip.channels - 1))];
+    float next = at + 1 < clip.Frames() ? sample[clip.channels] : 0;
+    return *sample + (next - *sample) * part;
+}
+
+void AddTo(std::span<float> stereo, Voice& voice) {
+    for (size_t i = 0; i + 1 < stereo.size() && voice.playing; i += 2) {
+        stereo[i] += SampleAt(*voice.clip, voice.frame, 0) * voice.volume;
+        stereo[i + 1] += SampleAt(*voice.clip, voice.frame, 1) * voice.volume;
+        Advance(voice, 1.0 / AudioMixer::rate);
+    }
+}
+
+} // namespace
+
+AudioMixer::AudioMixer(const Clock& clock) : clock(clock), lastSteady(clock.Steady()) {}
+
+void AudioMixer::SetDriven(bool value) {
+    std::lock_guard lock(mutex);
+    CatchUp();
+    driven = value;
+}
+
+void AudioMixer::Mix(std::span<float> stereo) {
+    std::ranges::fill(stereo, 0.f);
+    std::lock_guard lock(mutex);
+    for (auto& voice : voices)
+        if (voice->playing) AddTo(stereo, *voice);
+    for (float& sample : stereo)
+        sample = std::clamp(sample, -1.f, 1.f);
+}
+
+bool AudioMixer::AnyPlaying() {
+    std::lock_guard lock(mutex);
+    CatchUp();
+    return std::ranges::any_of(voices, [](auto& voice) { return voice->playing; });
+}
+
+void AudioMixer::CatchUp() {
+    double now = clock.Steady();
+    double passed = now - std::exchange(lastSteady, now);
+    if (driven || passed <= 0) return;
+    for (auto& voice : voices)
+        if (voice->playing) Advance(*voice, passed);
+}
+
+} // namespace Engine

@@ -1,0 +1,143 @@
+#include "engine/audio/SdlAudio.h"
+
+#include "engine/device/Console.h"
+#include "engine/reactive/Scheduler.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <utility>
+
+namespace Engine {
+
+namespace {
+
+constexpr int framesAtOnce = 512;
+constexpr double idleSeconds = 15;
+
+SDL_AudioSpec Wanted(int channels, SDL_AudioCallback callback, void* owner) {
+    SDL_AudioSpec spec{};
+    spec.freq = AudioMixer::rate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = Uint8(channels);
+    spec.samples = framesAtOnce;
+    spec.callback = callback;
+    spec.userdata = owner;
+    return spec;
+}
+
+/// Whoever ends SDL as a whole ends this as well.
+bool StartAudio() {
+    return SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+}
+
+std::span<float> AsFloats(Uint8* bytes, int length) {
+    return {reinterpret_cast<float*>(bytes), size_t(length) / sizeof(float)};
+}
+
+} // namespace
+
+SdlAudioMixer::SdlAudioMixer(const Clock& clock, Scheduler& scheduler, Console& console)
+    : AudioMixer(clock), scheduler(scheduler), console(console) {}
+
+SdlAudioMixer::~SdlAudioMixer() {
+    if (device) SDL_CloseAudioDevice(device);
+}
+
+void SdlAudioMixer::OnPlay(const ClipRef&) {
+    wasIdle = false;
+    if (!device && !broken) Open();
+}
+
+void SdlAudioMixer::Open() {
+    auto spec = Wanted(
+        2,
+        [](void* self, Uint8* out, int length) {
+            static_cast<SdlAudioMixer*>(self)->Mix(AsFloats(out, length));
+        },
+        this);
+    if (StartAudio()) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (!device) {
+        broken = true;
+        console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
+        return;
+    }
+    SetDriven(true);
+    SDL_PauseAudioDevice(device, 0);
+    scheduler.Every(watch, idleSeconds, [this] { CloseWhenIdle(); });
+}
+
+void SdlAudioMixer::CloseWhenIdle() {
+    if (std::exchange(wasIdle, !AnyPlaying()) && wasIdle) Close();
+}
+
+void SdlAudioMixer::Close() {
+    // A paused device no longer calls back, so the worker, where closing may take its time, needs only the
+    // id.
+    SDL_PauseAudioDevice(device, 1);
+    SetDriven(false);
+    scheduler.OnWorker([id = std::exchange(device, 0)] { SDL_CloseAudioDevice(id); });
+    watch.End();
+}
+
+SdlMicrophone::SdlMicrophone(const Clock& clock, Console& console) : console(console), silence(clock) {}
+
+SdlMicrophone::~SdlMicrophone() {
+    Stop();
+}
+
+std::vector<std::string> SdlMicrophone::Devices() const {
+    std::vector<std::string> names;
+    if (!StartAudio()) return names;
+    int count = SDL_GetNumAudioDevices(1);
+    for (int i = 0; i < count; ++i)
+        if (const char* name = SDL_GetAudioDeviceName(i, 1)) names.push_back(name);
+    return names;
+}
+
+bool SdlMicrophone::Start(const std::string& name) {
+    Stop();
+    ring.assign(ringLength, 0);
+    position = 0;
+    auto spec = Wanted(
+        1,
+        [](void* self, Uint8* in, int length) {
+            static_cast<SdlMicrophone*>(self)->Record(AsFloats(in, length));
+        },
+        this);
+    if (StartAudio())
+        device = SDL_OpenAudioDevice(name.empty() ? nullptr : name.c_str(), 1, &spec, nullptr, 0);
+    if (!device) {
+        console.Warn("Can't record from \"" + name + "\": " + SDL_GetError());
+        silence.Start(name);
+        return false;
+    }
+    SDL_PauseAudioDevice(device, 0);
+    return true;
+}
+
+void SdlMicrophone::Stop() {
+    silence.Stop();
+    if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
+}
+
+int SdlMicrophone::Position() const {
+    if (silence.Recording()) return silence.Position();
+    std::lock_guard lock(mutex);
+    return position;
+}
+
+void SdlMicrophone::Read(int start, std::span<float> samples) const {
+    std::lock_guard lock(mutex);
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = ring.empty() ? 0 : ring[(size_t(start) + i) % ringLength];
+}
+
+void SdlMicrophone::Record(std::span<const float> samples) {
+    std::lock_guard lock(mutex);
+    for (float sample : samples) {
+        ring[size_t(position)] = sample;
+        position = (position + 1) % ringLength;
+    }
+}
+
+} // namespace Engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/audio/AudioMixer.h"
+#include "engine/audio/ClockMicrophone.h"
+#include "engine/reactive/Lifetime.h"
+
+#include <cstdint>
+
+namespace Engine {
+
+class Console;
+class Scheduler;
+
+/// The phone's loudspeaker. It is opened for the first sound and closed when none was heard for a while,
+/// since an open device keeps a phone awake. Without one, sounds run silently against the clock.
+class SdlAudioMixer : public AudioMixer {
+public:
+    SdlAudioMixer(const Clock& clock, Scheduler& scheduler, Console& console);
+    ~SdlAudioMixer() override;
+
+private:
+    void OnPlay(const ClipRef& clip) override;
+    void Open();
+    void Close();
+    void CloseWhenIdle();
+
+    Scheduler& scheduler;
+    Console& console;
+    uint32_t device = 0;
+    bool broken = false;
+    bool wasIdle = false;
+    Lifetime watch;
+};
+
+class SdlMicrophone : public Microphone {
+public:
+    SdlMicrophone(const Clock& clock, Console& console);
+    ~SdlMicrophone() override;
+
+    std::vector<std::string> Devices() const override;
+    bool Start(const std::string& name) override;
+    void Stop() override;
+    bool Recording() const override { return device || silence.Recording(); }
+    int Position() const override;
+    void Read(int start, std::span<float> samples) const override;
+
+private:
+    void Record(std::span<const float> samples);
+
+    Console& console;
+    uint32_t device = 0;
+    mutable std::mutex mutex;
+    std::vector<float> ring;
+    int position = 0;
+    /// Stands in while there is no device.
+    ClockMicrophone silence;
+};
+
+} // namespace Engine

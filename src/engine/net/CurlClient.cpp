@@ -1,0 +1,251 @@
+#include "engine/net/CurlClient.h"
+
+#include "engine/reactive/Scheduler.h"
+
+#include <algorithm>
+#include <curl/curl.h>
+#include <utility>
+
+namespace Engine {
+
+namespace {
+
+constexpr int maxRedirects = 5;
+constexpr size_t maxHeaders = 500;
+// How soon a cancelled exchange gives its connection back.
+constexpr int cancelCheckMillis = 200;
+constexpr int idleMillis = 60'000;
+
+struct CurlFree {
+    void operator()(CURL* easy) const { curl_easy_cleanup(easy); }
+    void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+    void operator()(curl_mime* mime) const { curl_mime_free(mime); }
+};
+
+std::string_view Trim(std::string_view text) {
+    while (!text.empty() && std::string_view(" \t\r\n").find(text.front()) != text.npos)
+        text.remove_prefix(1);
+    while (!text.empty() && std::string_view(" \t\r\n").find(text.back()) != text.npos)
+        text.remove_suffix(1);
+    return text;
+}
+
+} // namespace
+
+struct CurlClient::Transfer {
+    HttpRequest request;
+    Done done;
+    Thread thread;
+    std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
+    Scheduler& scheduler;
+    Scheduler::Pending pending{scheduler};
+
+    HttpResponse response;
+    bool tooLarge = false;
+    char errorText[CURL_ERROR_SIZE] = "";
+    std::unique_ptr<curl_slist, CurlFree> headers;
+    std::unique_ptr<curl_mime, CurlFree> form;
+    // The last member, so the first to go: it still looks at the others while it is cleaned up.
+    std::unique_ptr<CURL, CurlFree> easy;
+
+    Transfer(HttpRequest request, Done done, Thread thread, Scheduler& scheduler)
+        : request(std::move(request)), done(std::move(done)), thread(thread), scheduler(scheduler) {}
+
+    ~Transfer() {
+        // What the callback holds belongs to the main thread, so it is let go there.
+        if (done && thread == Thread::Main) scheduler.OnMain([done = std::move(done)] {});
+    }
+
+    void Prepare();
+    void PrepareBody();
+    void PrepareHeaders();
+    void Finish(CURLcode code);
+
+    static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
+        self->tooLarge = size > self->request.maxBytes - self->response.body.size();
+        if (self->tooLarge) return CURL_WRITEFUNC_ERROR;
+        self->response.body.append(data, size);
+        return size;
+    }
+
+    static size_t OnHeader(char* data, size_t, size_t size, Transfer* self) {
+        std::string_view line(data, size);
+        // Each redirect, and each "100 Continue", begins with a status line of its own.
+        if (line.starts_with("HTTP/")) self->response.headers = {};
+        size_t colon = line.find(':');
+        if (colon != line.npos && self->response.headers.size() < maxHeaders)
+            self->response.headers.Add(line.substr(0, colon), Trim(line.substr(colon + 1)));
+        return size;
+    }
+};
+
+void CurlClient::Transfer::Prepare() {
+    easy.reset(curl_easy_init());
+    auto set = [&](CURLoption option, auto value) { curl_easy_setopt(easy.get(), option, value); };
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_ERRORBUFFER, errorText);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_URL, request.address.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, long(maxRedirects));
+    set(CURLOPT_TIMEOUT_MS, long(std::clamp(request.timeout, 0.001, 1e6) * 1000));
+    set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.maxBytes));
+    set(CURLOPT_ACCEPT_ENCODING, "");
+    // An empty text, unlike none, also turns off the proxy that the environment names.
+    set(CURLOPT_PROXY, request.proxy.c_str());
+    set(CURLOPT_NOPROXY, "");
+    set(CURLOPT_WRITEFUNCTION, OnBody);
+    set(CURLOPT_WRITEDATA, this);
+    set(CURLOPT_HEADERFUNCTION, OnHeader);
+    set(CURLOPT_HEADERDATA, this);
+    PrepareBody();
+    PrepareHeaders();
+}
+
+void CurlClient::Transfer::PrepareBody() {
+    auto set = [&](CURLoption option, auto value) { curl_easy_setopt(easy.get(), option, value); };
+    if (!request.parts.empty()) {
+        form.reset(curl_mime_init(easy.get()));
+        for (auto& part : request.parts) {
+            curl_mimepart* added = curl_mime_addpart(form.get());
+            curl_mime_name(added, part.name.c_str());
+            if (part.bytes) curl_mime_data(added, part.bytes->data(), part.bytes->size());
+            if (!part.fileName.empty()) curl_mime_filename(added, part.fileName.c_str());
+            std::string type = part.contentType;
+            if (type.empty() && !part.fileName.empty()) type = "application/octet-stream";
+            if (!type.empty()) curl_mime_type(added, type.c_str());
+        }
+        set(CURLOPT_MIMEPOST, form.get());
+    } else if (request.method != "HEAD" && (request.body || request.method != "GET")) {
+        set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body ? request.body->size() : 0));
+        set(CURLOPT_POSTFIELDS, request.body ? request.body->data() : "");
+    }
+    // A plain POST isn't named here, so that it may turn into a GET where a redirect says so.
+    if (request.method == "HEAD")
+        set(CURLOPT_NOBODY, 1L);
+    else if (request.method != "POST" && !(request.method == "GET" && !request.body && !form))
+        set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+}
+
+void CurlClient::Transfer::PrepareHeaders() {
+    auto add = [&](const std::string& line) {
+        headers.reset(curl_slist_append(headers.release(), line.c_str()));
+    };
+    for (auto& [name, value] : request.headers) {
+        // The form names its own type, with the mark that parts its parts.
+        if (form && HttpHeaders{{name, value}}.Has("Content-Type")) continue;
+        add(value.empty() ? name + ";" : name + ": " + value);
+    }
+    // Without a value, these stop the library from adding its own.
+    if (!form && !request.headers.Has("Content-Type")) add("Content-Type:");
+    if (!request.headers.Has("Expect")) add("Expect:");
+    curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, headers.get());
+}
+
+void CurlClient::Transfer::Finish(CURLcode code) {
+    if (code == CURLE_OK) {
+        long status = 0;
+        curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
+        response.status = int(status);
+    } else {
+        if (code == CURLE_FILESIZE_EXCEEDED) tooLarge = true;
+        response = {};
+        response.error = tooLarge     ? "The answer is too large"
+                         : *errorText ? errorText
+                                      : curl_easy_strerror(code);
+    }
+    if (*cancelled) return;
+    if (thread == Thread::Network) {
+        done(std::move(response));
+        return;
+    }
+    scheduler.OnMain([done = std::exchange(done, nullptr), cancelled = cancelled,
+                      response = std::make_shared<HttpResponse>(std::move(response))] {
+        if (!*cancelled) done(std::move(*response));
+    });
+}
+
+CurlClient::CurlClient(Scheduler& scheduler) : scheduler(scheduler) {
+    static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+    (void)started;
+    multi = curl_multi_init();
+    server = std::thread([this] { Serve(); });
+}
+
+CurlClient::~CurlClient() {
+    {
+        std::lock_guard lock(mutex);
+        closing = true;
+    }
+    curl_multi_wakeup(multi);
+    server.join();
+    curl_multi_cleanup(multi);
+}
+
+HttpExchange CurlClient::Send(HttpRequest request, Done done, Thread thread) {
+    auto transfer = std::make_unique<Transfer>(std::move(request), std::move(done), thread, scheduler);
+    HttpExchange exchange(transfer->cancelled);
+    {
+        std::lock_guard lock(mutex);
+        waiting.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(multi);
+    return exchange;
+}
+
+void CurlClient::Serve() {
+    Transfers running;
+    for (;;) {
+        {
+            std::lock_guard lock(mutex);
+            if (closing) break;
+        }
+        Begin(running);
+        int active = 0;
+        curl_multi_perform(multi, &active);
+        EndFinished(running);
+        DropCancelled(running);
+        curl_multi_poll(multi, nullptr, 0, running.empty() ? idleMillis : cancelCheckMillis, nullptr);
+    }
+    for (auto& transfer : running)
+        curl_multi_remove_handle(multi, transfer->easy.get());
+}
+
+void CurlClient::Begin(Transfers& running) {
+    Transfers fresh;
+    {
+        std::lock_guard lock(mutex);
+        fresh.swap(waiting);
+    }
+    for (auto& transfer : fresh) {
+        transfer->Prepare();
+        curl_multi_add_handle(multi, transfer->easy.get());
+        running.push_back(std::move(transfer));
+    }
+}
+
+void CurlClient::EndFinished(Transfers& running) {
+    int left = 0;
+    while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        CURL* easy = message->easy_handle;
+        CURLcode code = message->data.result;
+        curl_multi_remove_handle(multi, easy);
+        auto found = std::ranges::find(running, easy, [](auto& transfer) { return transfer->easy.get(); });
+        auto transfer = std::move(*found);
+        running.erase(found);
+        transfer->Finish(code);
+    }
+}
+
+void CurlClient::DropCancelled(Transfers& running) {
+    std::erase_if(running, [this](auto& transfer) {
+        if (!*transfer->cancelled) return false;
+        curl_multi_remove_handle(multi, transfer->easy.get());
+        return true;
+    });
+}
+
+} // namespace Engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/net/HttpClient.h"
+
+#include "engine/reactive/Lifetime.h"
+
+#include <deque>
+#include <mutex>
+#include <optional>
+
+namespace Engine {
+
+class Scheduler;
+
+/// Answers as a test says, on the test's clock, and keeps what it was asked.
+class ScriptedHttp : public HttpClient {
+public:
+    explicit ScriptedHttp(Scheduler& scheduler) : scheduler(scheduler) {}
+
+    /// Answers the next request whose address holds `part`, `delay` seconds after it came. A delay beyond the
+    /// request's time-out ends in an error. Answers for the same address are used in the order given.
+    void Next(std::string part, HttpResponse response, double delay = 0);
+    /// Answers every request that `Next` has nothing for.
+    std::function<HttpResponse(const HttpRequest&)> otherwise;
+    /// Takes the requests that nothing above answers: a `CurlClient` in journeys through a real server.
+    /// Without it, those fail.
+    HttpClient* network = nullptr;
+
+    std::vector<HttpRequest> Requests() const;
+
+    HttpExchange Send(HttpRequest request, Done done, Thread thread = Thread::Main) override;
+
+private:
+    struct Answer {
+        std::string part;
+        HttpResponse response;
+        double delay = 0;
+    };
+    std::optional<Answer> AnswerTo(const HttpRequest& request);
+
+    Scheduler& scheduler;
+    mutable std::mutex mutex;
+    std::vector<HttpRequest> requests;
+    std::deque<Answer> answers;
+    Lifetime life;
+};
+
+} // namespace Engine

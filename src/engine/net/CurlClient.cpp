@@ -11,6 +11,7 @@ namespace Engine {
 namespace {
 
 constexpr int maxRedirects = 5;
+constexpr long maxConnectionsToOneHost = 6;
 constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
@@ -91,7 +92,6 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
     set(CURLOPT_TIMEOUT_MS, long(std::clamp(request.timeout, 0.001, 1e6) * 1000));
-    set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.maxBytes));
     set(CURLOPT_ACCEPT_ENCODING, "");
     // An empty text, unlike none, also turns off the proxy that the environment names.
     set(CURLOPT_PROXY, request.proxy.c_str());
@@ -150,7 +150,6 @@ void CurlClient::Transfer::Finish(CURLcode code) {
         curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
         response.status = int(status);
     } else {
-        if (code == CURLE_FILESIZE_EXCEEDED) tooLarge = true;
         response = {};
         response.error = tooLarge     ? "The answer is too large"
                          : *errorText ? errorText
@@ -171,6 +170,7 @@ CurlClient::CurlClient(Scheduler& scheduler) : scheduler(scheduler) {
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     (void)started;
     multi = curl_multi_init();
+    curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, maxConnectionsToOneHost);
     server = std::thread([this] { Serve(); });
 }
 

@@ -1,0 +1,215 @@
+#include "engine/audio/AudioOutput.h"
+#include "engine/audio/SdlAudio.h"
+#include "engine/audio/Spectrum.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/device/TestDevice.h"
+#include "engine/reactive/Scheduler.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <numbers>
+#include <sndfile.h>
+
+using namespace Engine;
+
+namespace {
+
+std::vector<float> Sine(double hertz, size_t count, float loud = 1, int rate = 44100) {
+    std::vector<float> samples(count);
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = loud * float(std::sin(2 * std::numbers::pi * hertz * double(i) / rate));
+    return samples;
+}
+
+std::string Encode(const std::filesystem::path& path, int format, const std::vector<float>& samples,
+                   int channels = 1, int rate = 44100) {
+    SF_INFO info{0, rate, channels, format, 0, 0};
+    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    if (!file) throw std::runtime_error(sf_strerror(nullptr));
+    // In pieces: the Vorbis encoder puts each on the stack.
+    size_t piece = size_t(channels) * 4096;
+    for (size_t at = 0; at < samples.size(); at += piece)
+        sf_write_float(file, samples.data() + at, sf_count_t(std::min(piece, samples.size() - at)));
+    sf_close(file);
+    std::ifstream written(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(written), {}};
+}
+
+float Loudest(std::span<const float> samples) {
+    float most = 0;
+    for (float sample : samples)
+        most = std::max(most, std::abs(sample));
+    return most;
+}
+
+} // namespace
+
+TEST(AudioClip, DecodesWhatLessonsAndTheAppUse) {
+    TestFiles files;
+    files.Write("sound", "");
+    auto sine = Sine(441, 22050, 0.5f);
+    for (int format : {SF_FORMAT_WAV | SF_FORMAT_PCM_16, SF_FORMAT_OGG | SF_FORMAT_VORBIS,
+                       SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III}) {
+        std::string bytes = Encode(files.Path("sound"), format, sine);
+        auto clip = DecodeClip(bytes, "sine");
+        EXPECT_EQ(clip->rate, 44100);
+        EXPECT_EQ(clip->channels, 1);
+        EXPECT_NEAR(clip->Seconds(), 0.5, 0.06) << std::hex << format;
+        EXPECT_NEAR(Loudest(clip->samples), 0.5, 0.06) << std::hex << format;
+        EXPECT_EQ(LoadClip(files.Path("sound"))->samples, clip->samples);
+        // Cut off in the middle: what is there, or an error, but no more.
+        try {
+            EXPECT_LE(DecodeClip(std::string_view(bytes).substr(0, bytes.size() / 2))->Seconds(), 0.5);
+        } catch (const std::runtime_error&) {
+        }
+    }
+}
+
+TEST(AudioClip, RefusesWhatIsNoSoundOrTooMuch) {
+    TestFiles files;
+    files.Write("sound", "");
+    std::string silence = Encode(files.Path("sound"), SF_FORMAT_OGG | SF_FORMAT_VORBIS,
+                                 std::vector<float>(8000 * 601), 1, 8000);
+    std::string crowd =
+        Encode(files.Path("sound"), SF_FORMAT_WAV | SF_FORMAT_PCM_16, std::vector<float>(900), 9);
+    std::string none = Encode(files.Path("sound"), SF_FORMAT_WAV | SF_FORMAT_PCM_16, {});
+    std::string page = "<!DOCTYPE html><html><body>Please sign in</body></html>" + std::string(5000, ' ');
+    for (auto& bytes : {std::string(), std::string("RIFF"), page, std::string(maxClipFileBytes + 1, '\0'),
+                        silence, crowd, none})
+        EXPECT_THROW(DecodeClip(bytes), std::runtime_error) << bytes.substr(0, 20);
+    EXPECT_THROW(LoadClip(files.Path("missing")), std::runtime_error);
+}
+
+TEST(AudioOutput, PlaysAgainstTheClockWithoutADevice) {
+    TestClock clock;
+    TestMixer mixer(clock);
+    AudioOutput output(mixer), other(mixer);
+    auto stereo = MakeClip(std::vector<float>(88200), 44100, 2);
+    output.Play(stereo);
+    other.Play(MakeClip(std::vector<float>(22050)));
+    for (int i = 0; i < 30; ++i)
+        clock.Advance(1 / 60.0);
+    EXPECT_EQ(output.Sample(), 44100) << "every channel counts";
+    EXPECT_FLOAT_EQ(output.Seconds(), 0.5);
+    EXPECT_TRUE(output.Playing());
+    EXPECT_FALSE(other.Playing()) << "ends with the frame that reaches its end";
+
+    output.Pause();
+    clock.Advance(5);
+    EXPECT_FLOAT_EQ(output.Seconds(), 0.5);
+    output.Play();
+    clock.Advance(0.25);
+    EXPECT_FLOAT_EQ(output.Seconds(), 0.75);
+    output.SetSeconds(99);
+    EXPECT_LT(output.Seconds(), 1);
+    output.SetSample(22050);
+    EXPECT_FLOAT_EQ(output.Seconds(), 0.25);
+    clock.Advance(0.8);
+    EXPECT_FALSE(output.Playing());
+    EXPECT_EQ(output.Sample(), 0);
+
+    output.Play();
+    clock.Advance(0.1);
+    output.SetClip(nullptr);
+    output.Play();
+    EXPECT_FALSE(output.Playing());
+    EXPECT_EQ(output.Seconds(), 0);
+    EXPECT_EQ(mixer.played.size(), 4u);
+}
+
+TEST(AudioOutput, ShowsWhatIsHeard) {
+    TestClock clock;
+    TestMixer mixer(clock);
+    AudioOutput output(mixer);
+    std::array<float, 1024> bins;
+    // Exactly on bin 20, after half a second of silence.
+    std::vector<float> samples(22050);
+    auto tone = Sine(20 * 44100.0 / 2048, 22050, 0.5f);
+    samples.insert(samples.end(), tone.begin(), tone.end());
+    output.Play(MakeClip(samples));
+    EXPECT_EQ(output.Level(), 0);
+    clock.Advance(0.6);
+    EXPECT_NEAR(output.Level(), 0.5 / std::numbers::sqrt2, 0.01);
+    output.Spectrum(bins);
+    EXPECT_NEAR(bins[20], 0.5, 0.01);
+    EXPECT_LT(bins[18], 0.01);
+    EXPECT_LT(bins[500], 0.01);
+    output.Pause();
+    output.Spectrum(bins);
+    EXPECT_EQ(Loudest(bins), 0);
+}
+
+TEST(AudioMicrophone, FillsItsRingAtTheClocksPace) {
+    TestClock clock;
+    ClockMicrophone microphone(clock);
+    microphone.devices = {"Built-in"};
+    microphone.sound.resize(size_t(Microphone::rate) * 31);
+    for (size_t i = 0; i < microphone.sound.size(); ++i)
+        microphone.sound[i] = float(i);
+    EXPECT_TRUE(microphone.Start("Built-in"));
+    clock.Advance(1);
+    EXPECT_EQ(microphone.Position(), 44100);
+    std::array<float, 2> samples;
+    microphone.Read(44099, samples);
+    EXPECT_THAT(samples, testing::ElementsAre(44099, 0));
+
+    clock.Advance(30);
+    EXPECT_EQ(microphone.Position(), 44100) << "once round";
+    microphone.Read(44099, samples);
+    EXPECT_THAT(samples, testing::ElementsAre(float(Microphone::ringLength + 44099), 44100));
+    microphone.Read(Microphone::ringLength - 1, samples);
+    EXPECT_THAT(samples,
+                testing::ElementsAre(float(Microphone::ringLength - 1), float(Microphone::ringLength)));
+    microphone.Stop();
+    clock.Advance(3);
+    EXPECT_EQ(microphone.Position(), 44100);
+    EXPECT_FALSE(microphone.Start("Unplugged"));
+}
+
+/// Through the sound library into a file and out of one.
+TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
+    TestFiles files;
+    auto tone = Sine(441, 44100, 0.25f);
+    files.Write("in.raw", {reinterpret_cast<const char*>(tone.data()), tone.size() * sizeof(float)});
+    ::setenv("SDL_AUDIODRIVER", "disk", 1);
+    ::setenv("SDL_DISKAUDIOFILE", files.Path("out.raw").c_str(), 1);
+    ::setenv("SDL_DISKAUDIOFILEIN", files.Path("in.raw").c_str(), 1);
+    ::setenv("SDL_DISKAUDIODELAY", "1", 1);
+
+    SystemClock clock;
+    TestConsole console;
+    Scheduler scheduler;
+    auto wait = [&](auto until) {
+        double end = clock.Steady() + 10;
+        while (!until() && clock.Steady() < end)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return until();
+    };
+    {
+        SdlAudioMixer mixer(clock, scheduler, console);
+        AudioOutput output(mixer), second(mixer);
+        second.SetVolume(0.5f);
+        output.Play(MakeClip(tone));
+        second.Play(MakeClip(Sine(441, 22050, 0.25f, 22050), 22050));
+        EXPECT_TRUE(wait([&] { return !output.Playing() && !second.Playing(); }));
+    }
+    std::string bytes = files.Read("out.raw").value();
+    std::vector<float> heard(bytes.size() / sizeof(float));
+    std::memcpy(heard.data(), bytes.data(), heard.size() * sizeof(float));
+    ASSERT_GE(heard.size(), 88200u);
+    EXPECT_GT(Loudest(heard), 0.25f);
+    EXPECT_LT(Loudest(heard), 0.376f);
+
+    SdlMicrophone microphone(clock, console);
+    EXPECT_TRUE(microphone.Start(""));
+    EXPECT_TRUE(wait([&] { return microphone.Position() >= 2048; }));
+    microphone.Stop();
+    std::vector<float> recorded(2048);
+    microphone.Read(0, recorded);
+    EXPECT_EQ(recorded, std::vector<float>(tone.begin(), tone.begin() + 2048));
+    EXPECT_TRUE(console.Lines().empty());
+    ::unsetenv("SDL_AUDIODRIVER");
+}

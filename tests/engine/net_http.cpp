@@ -1,0 +1,250 @@
+#include "engine/device/Clock.h"
+#include "engine/net/CurlClient.h"
+#include "engine/net/ScriptedHttp.h"
+#include "engine/reactive/Scheduler.h"
+
+#include <future>
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+using namespace Engine;
+using testing::HasSubstr;
+
+namespace {
+
+void WaitFor(const httplib::Server& server) {
+    while (!server.is_running())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+/// A server that answers with what it was asked.
+class Net : public testing::Test {
+protected:
+    Net() {
+        server.Get("/redirect", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_redirect(request.get_param_value("to"));
+        });
+        server.Get("/round", [](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("/round");
+        });
+        server.Get("/big", [](const httplib::Request&, httplib::Response& response) {
+            // Without a length in the headers, so that the client has to count.
+            response.set_chunked_content_provider("text/plain", [](size_t offset, httplib::DataSink& sink) {
+                std::string piece(1000, 'x');
+                sink.write(piece.data(), piece.size());
+                if (offset > 100'000) sink.done();
+                return true;
+            });
+        });
+        server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            response.set_content("late", "text/plain");
+        });
+        server.set_error_handler([](const httplib::Request&, httplib::Response&) {});
+        auto echo = [this](const httplib::Request& request, httplib::Response& response) {
+            std::lock_guard lock(mutex);
+            requests.push_back(request);
+            response.status = request.path == "/missing" ? 404 : 200;
+            response.set_header("X-Twice", "1");
+            response.set_header("X-Twice", "2");
+            response.set_content("héllo", "text/plain");
+        };
+        server.Get(".*", echo).Post(".*", echo).Put(".*", echo).Delete(".*", echo);
+        port = server.bind_to_any_port("127.0.0.1");
+        thread = std::thread([this] { server.listen_after_bind(); });
+        WaitFor(server);
+    }
+
+    ~Net() override {
+        // First, or the server waits for its open connections.
+        client.reset();
+        server.stop();
+        thread.join();
+    }
+
+    std::string Address(const std::string& path, const std::string& host = "127.0.0.1") const {
+        return "http://" + host + ":" + std::to_string(port) + path;
+    }
+
+    HttpResponse Ask(HttpRequest request) {
+        std::optional<HttpResponse> answer;
+        client->Send(std::move(request), [&](HttpResponse response) { answer = std::move(response); });
+        while (!answer) {
+            if (!scheduler.WaitForMain(10)) throw std::runtime_error("No answer");
+            scheduler.Run(0);
+        }
+        return *answer;
+    }
+
+    httplib::Server server;
+    std::mutex mutex;
+    std::vector<httplib::Request> requests;
+    int port = 0;
+    std::thread thread;
+    Scheduler scheduler;
+    std::optional<CurlClient> client{scheduler};
+};
+
+} // namespace
+
+TEST_F(Net, SendsWhatItWasGivenAndNothingElse) {
+    auto response = Ask({.method = "POST",
+                         .address = Address("/a%20b?x=1"),
+                         .headers = {{"X-Name", "a\r\nX-Evil: 1"}, {"Content-Type", "application/json"}},
+                         .body = ShareBytes("{}")});
+    EXPECT_EQ(response.status, 200);
+    EXPECT_EQ(response.body, "héllo");
+    EXPECT_EQ(response.headers.Get("x-twice"), "2");
+    EXPECT_TRUE(response.Ok());
+    EXPECT_EQ(requests[0].body, "{}");
+    EXPECT_EQ(requests[0].path, "/a b");
+    EXPECT_EQ(requests[0].get_header_value("X-Name"), "aX-Evil: 1");
+    EXPECT_FALSE(requests[0].has_header("X-Evil"));
+
+    Ask({.method = "POST", .address = Address("/empty")});
+    EXPECT_EQ(requests[1].method, "POST");
+    EXPECT_EQ(requests[1].get_header_value("Content-Length"), "0");
+    EXPECT_FALSE(requests[1].has_header("Content-Type"));
+    EXPECT_FALSE(requests[1].has_header("Expect"));
+
+    Ask({.method = "PUT", .address = Address("/put"), .body = ShareBytes(std::string(100'000, 'p'))});
+    EXPECT_EQ(requests[2].method, "PUT");
+    EXPECT_EQ(requests[2].body.size(), 100'000u);
+    EXPECT_FALSE(requests[2].has_header("Expect"));
+    Ask({.method = "DELETE", .address = Address("/delete")});
+    EXPECT_EQ(requests[3].method, "DELETE");
+}
+
+TEST_F(Net, SendsForms) {
+    std::string sound("RIFF\0\r\n--x", 11);
+    Ask({.method = "POST",
+         .address = Address("/form"),
+         .headers = {{"Content-Type", "multipart/form-data"}},
+         .parts = {{"audioSample", ShareBytes(sound), "no_file_name_provided"},
+                   {"meta", ShareBytes("{\"a\": 1}")}}});
+    auto& request = requests.at(0);
+    ASSERT_TRUE(request.has_file("audioSample") && request.has_file("meta"));
+    EXPECT_EQ(request.get_file_value("audioSample").content, sound);
+    EXPECT_EQ(request.get_file_value("audioSample").filename, "no_file_name_provided");
+    EXPECT_EQ(request.get_file_value("audioSample").content_type, "application/octet-stream");
+    EXPECT_EQ(request.get_file_value("meta").content, "{\"a\": 1}");
+    EXPECT_EQ(request.get_header_value_count("Content-Type"), 1u);
+}
+
+TEST_F(Net, AuthorizationStaysWithItsHost) {
+    for (std::string host : {"127.0.0.1", "localhost"}) {
+        auto response = Ask({.address = Address("/redirect?to=" + Address("/target", host)),
+                             .headers = {{"Authorization", "Bearer secret"}, {"X-Other", "1"}}});
+        EXPECT_EQ(response.status, 200) << response.error;
+    }
+    EXPECT_EQ(requests[0].get_header_value("Authorization"), "Bearer secret");
+    EXPECT_FALSE(requests[1].has_header("Authorization"));
+    EXPECT_TRUE(requests[1].has_header("X-Other"));
+}
+
+TEST_F(Net, FailuresComeAsAnswers) {
+    EXPECT_EQ(Ask({.address = Address("/missing")}).status, 404);
+    struct Case {
+        const char* about;
+        HttpRequest request;
+        const char* error;
+    };
+    for (auto& [about, request, error] : std::vector<Case>{
+             {"nobody listens", {.address = "http://127.0.0.1:1/"}, "connect"},
+             {"no web address", {.address = "file:///etc/passwd"}, "not supported"},
+             {"redirect to a file", {.address = Address("/redirect?to=file:///etc/passwd")}, "not supported"},
+             {"round and round", {.address = Address("/redirect?to=/round")}, "redirects"},
+             {"no address", {}, "URL"},
+             {"too late", {.address = Address("/slow"), .timeout = 0.05}, "timed out"},
+             {"too large", {.address = Address("/big"), .maxBytes = 50'000}, "too large"},
+             {"larger than it says is allowed", {.address = Address("/x"), .maxBytes = 5}, "too large"},
+         }) {
+        auto response = Ask(request);
+        EXPECT_EQ(response.status, 0) << about;
+        EXPECT_THAT(response.error, HasSubstr(error)) << about;
+        EXPECT_EQ(response.body, "") << about;
+    }
+    EXPECT_EQ(Ask({.address = Address("/x"), .maxBytes = 6}).body, "héllo");
+}
+
+TEST_F(Net, AServerThatCantProveItsNameIsRefused) {
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_RSA_gen(2048), EVP_PKEY_free);
+    std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -60);
+    X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+    X509_set_pubkey(certificate.get(), key.get());
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate.get()), "CN", MBSTRING_ASC,
+                               reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    X509_sign(certificate.get(), key.get(), EVP_sha256());
+
+    httplib::SSLServer secure(certificate.get(), key.get());
+    ASSERT_TRUE(secure.is_valid());
+    int securePort = secure.bind_to_any_port("127.0.0.1");
+    std::thread serving([&] { secure.listen_after_bind(); });
+    WaitFor(secure);
+    auto response = Ask({.address = "https://localhost:" + std::to_string(securePort) + "/"});
+    EXPECT_EQ(response.status, 0);
+    EXPECT_THAT(response.error, HasSubstr("certificate"));
+    secure.stop();
+    serving.join();
+}
+
+TEST_F(Net, ACancelledExchangeIsNeverHeardOf) {
+    bool heard = false;
+    auto held = std::make_shared<int>();
+    auto late = client->Send({.address = Address("/slow")}, [&heard, held](HttpResponse) { heard = true; });
+    late.Cancel();
+    // Cancelled when the answer already waits in the queue.
+    auto ready = client->Send({.address = Address("/x")}, [&heard, held](HttpResponse) { heard = true; });
+    ASSERT_TRUE(scheduler.WaitForMain(10));
+    while (scheduler.HasPending())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ready.Cancel();
+    scheduler.Run(0);
+    EXPECT_FALSE(heard);
+    EXPECT_EQ(held.use_count(), 1);
+}
+
+TEST_F(Net, ManyExchangesShareTheNetworkThread) {
+    std::atomic<int> answers = 0;
+    std::promise<void> all;
+    std::thread::id thread;
+    for (int i = 0; i < 50; ++i)
+        client->Send(
+            {.address = Address("/x")},
+            [&](HttpResponse response) {
+                EXPECT_TRUE(response.Ok()) << response.error;
+                thread = std::this_thread::get_id();
+                if (++answers == 50) all.set_value();
+            },
+            HttpClient::Thread::Network);
+    ASSERT_EQ(all.get_future().wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    EXPECT_NE(thread, std::this_thread::get_id());
+}
+
+TEST(ScriptedNet, AnswersOnTheTestsClock) {
+    Scheduler scheduler;
+    ScriptedHttp http(scheduler);
+    std::vector<std::string> heard;
+    auto ask = [&](std::string address) {
+        return http.Send({.address = std::move(address), .timeout = 5}, [&](HttpResponse response) {
+            heard.push_back(response.error.empty() ? response.body : response.error);
+        });
+    };
+    http.Next("/a", {.status = 200, .body = "first"}, 2);
+    http.Next("/a", {.status = 200, .body = "second"});
+    http.Next("/never", {.status = 200, .body = "late"}, 60);
+    ask("x/a");
+    ask("x/a");
+    ask("x/never");
+    EXPECT_TRUE(heard.empty());
+    scheduler.Run(0);
+    EXPECT_THAT(heard, testing::ElementsAre("second"));
+    scheduler.Run(2);
+    scheduler.Run(5);
+    EXPECT_THAT(heard, testing::ElementsAre("second", "first", "Timeout was reached"));
+    ask("x/b").Cancel();
+    scheduler.Run(6);
+    EXPECT_EQ(heard.size(), 3u);
+    EXPECT_EQ(http.Requests().size(), 4u);
+}

@@ -163,8 +163,8 @@ public:
     /// Ends when the other routine does. Its exception is thrown here.
     auto await_transform(Routine other) {
         auto begin = [other](Lifetime& life, std::function<void()> wake) {
+            if (other.run) other.run->errorHeard = true;
             if (!other.Running()) return wake();
-            other.run->errorHeard = true;
             other.run->over.Subscribe(life, std::move(wake));
         };
         auto result = [other] {

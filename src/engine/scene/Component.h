@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/Geometry.h"
 #include "engine/motion/Owner.h"
 
 namespace Engine {
@@ -53,10 +54,18 @@ protected:
     virtual bool PushAround(Painter&) const { return false; }
     void Repaint();
 
+    /// Whether this point of the node, in its own space, catches touches. What draws a solid area does, so that
+    /// nothing below it is touched. Handlers of pointers catch them in the node's whole box anyway.
+    virtual bool CatchesTouch(Vec2) const { return false; }
+    /// Whether touches at this point reach the node and what is below it at all. A mask says no outside its
+    /// shape, a group when it is shut off.
+    virtual bool LetsTouchIn(Vec2) const { return true; }
+
     /// Adds an equal component to `copy`, if this one is to be seen or takes part in layout.
     virtual void CopyLook(Node& /*copy*/) const {}
 
 private:
+    friend class Input;
     friend class Node;
     friend class Stage;
     friend class Layouter;

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/input/Keyboard.h"
+#include "engine/input/Pointer.h"
+#include "engine/reactive/Property.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+class InputField;
+class Stage;
+
+/// Brings what a learner does to the nodes. A window or a test says what happened; the next frame tells the
+/// handlers, in the same order.
+class Input {
+public:
+    static constexpr size_t maxPointers = 10;
+    /// So far a finger may move, in canvas units, before it drags.
+    static constexpr float dragThreshold = 10;
+
+    explicit Input(Stage& stage) : stage(stage) {}
+
+    void Down(int pointer, Vec2 place);
+    void Move(int pointer, Vec2 place);
+    void Up(int pointer, Vec2 place);
+    /// The system took the touch away: nothing is clicked.
+    void Cancel(int pointer);
+    void Scroll(Vec2 place, Vec2 by);
+    void Type(std::string text);
+    void Press(const KeyPress& key);
+
+    /// Presses a node as a finger would, at once and whatever may lie above it.
+    void Press(Node& node);
+
+    /// One switch for all pointers; the last call counts. Presses that are under way are left and click
+    /// nothing.
+    void SetEnabled(bool enabled);
+    bool Enabled() const { return enabled; }
+
+    /// The topmost node that a touch at this place would reach; null without one.
+    Node* NodeAt(Vec2 place) const;
+    /// Those that are down now.
+    std::vector<Pointer> Pointers() const;
+
+    /// The field that typed text goes to, if any. Fields set it themselves.
+    Property<Handle<InputField>> focus;
+    /// Text that was cut or copied, here or in another program.
+    Property<std::string> clipboard;
+
+    // For the stage.
+    void Run();
+    bool HasEvents() const { return !events.empty(); }
+
+private:
+    struct Touch {
+        Pointer pointer;
+        std::vector<Handle<Node>> pressed;
+        std::vector<Handle<Node>> left; // those of `pressed` that the pointer isn't on
+        Handle<Node> hit;
+        Handle<Node> drag;
+        bool mayClick = true;
+    };
+
+    void Begin(int pointer, Vec2 place);
+    void Continue(int pointer, Vec2 place);
+    void End(int pointer, Vec2 place, bool cancelled);
+    void TellExits(Touch& touch, const Node* now);
+    void Drag(Touch& touch);
+    void BeginDrag(Touch& touch);
+    int CountTaps(Vec2 place);
+    std::shared_ptr<Touch> Find(int pointer) const;
+    Node* HitIn(Node& node, Vec2 inParent) const;
+    template<class H>
+    std::vector<Handle<Node>> TellUpwards(Node* from, void (H::*tell)(Pointer&), Pointer& pointer);
+
+    Stage& stage;
+    std::vector<std::function<void()>> events;
+    std::vector<std::shared_ptr<Touch>> touches;
+    Vec2 lastTap;
+    double lastTapTime = -1;
+    int taps = 0;
+    bool enabled = true;
+};
+
+} // namespace Engine

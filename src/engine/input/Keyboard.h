@@ -1,0 +1,31 @@
+#pragma once
+
+namespace Engine {
+
+/// The keys that do something else than type a character.
+enum class Key {
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Backspace,
+    Delete,
+    Enter,
+    Tab,
+    Escape,
+    // With Control:
+    SelectAll,
+    Copy,
+    Cut,
+    Paste
+};
+
+struct KeyPress {
+    Key key;
+    bool shift = false; ///< extends the selection
+    bool word = false;  ///< goes by whole words
+};
+
+} // namespace Engine

@@ -1,0 +1,161 @@
+#include "engine/input/TextEdit.h"
+
+#include <utf8proc.h>
+
+#include <vector>
+
+namespace Engine {
+namespace {
+
+bool IsWordPart(char32_t c) {
+    switch (utf8proc_category(utf8proc_int32_t(c))) {
+    case UTF8PROC_CATEGORY_LU:
+    case UTF8PROC_CATEGORY_LL:
+    case UTF8PROC_CATEGORY_LT:
+    case UTF8PROC_CATEGORY_LM:
+    case UTF8PROC_CATEGORY_LO:
+    case UTF8PROC_CATEGORY_MN:
+    case UTF8PROC_CATEGORY_MC:
+    case UTF8PROC_CATEGORY_ND:
+        return true;
+    default:
+        return c == '\'' || c == U'’';
+    }
+}
+
+/// What may stand in a field: whole characters of valid UTF-8 that can be seen.
+std::u32string Clean(std::string_view utf8, bool multiline) {
+    std::u32string clean;
+    bool afterReturn = false;
+    while (!utf8.empty()) {
+        utf8proc_int32_t code = 0;
+        auto bytes = reinterpret_cast<const utf8proc_uint8_t*>(utf8.data());
+        auto length = utf8proc_iterate(bytes, utf8proc_ssize_t(utf8.size()), &code);
+        utf8.remove_prefix(size_t(std::max<utf8proc_ssize_t>(length, 1)));
+        if (length <= 0) continue;
+
+        bool lineEnd = code == '\n' || code == '\r' || code == 0x2028 || code == 0x2029;
+        if (lineEnd) {
+            if (!(code == '\n' && afterReturn)) clean += multiline ? U'\n' : U' ';
+        } else if (code == '\t') {
+            clean += U' ';
+        } else if (utf8proc_category(code) != UTF8PROC_CATEGORY_CC) {
+            clean += char32_t(code);
+        }
+        afterReturn = code == '\r';
+    }
+    return clean;
+}
+
+/// Whether a caret may stand at each place of the text.
+std::vector<bool> Boundaries(const std::u32string& text) {
+    std::vector<bool> may(text.size() + 1, true);
+    utf8proc_int32_t state = 0;
+    for (size_t i = 1; i < text.size(); ++i)
+        may[i] = utf8proc_grapheme_break_stateful(utf8proc_int32_t(text[i - 1]), utf8proc_int32_t(text[i]),
+                                                  &state);
+    return may;
+}
+
+} // namespace
+
+std::string TextEdit::Encode(std::u32string_view text) {
+    std::string utf8;
+    for (char32_t c : text) {
+        utf8proc_uint8_t bytes[4];
+        auto length = utf8proc_encode_char(utf8proc_int32_t(c), bytes);
+        utf8.append(reinterpret_cast<char*>(bytes), size_t(length));
+    }
+    return utf8;
+}
+
+void TextEdit::SetText(std::string_view utf8, bool multiline) {
+    text.clear();
+    caret = anchor = 0;
+    Insert(utf8, multiline);
+}
+
+std::string TextEdit::Selected() const {
+    return Encode(
+        std::u32string_view(text).substr(size_t(SelectionStart()), size_t(SelectionEnd() - SelectionStart())));
+}
+
+int TextEdit::Snap(int place) const {
+    place = std::clamp(place, 0, Length());
+    auto may = Boundaries(text);
+    while (!may[size_t(place)])
+        --place;
+    return place;
+}
+
+void TextEdit::SetCaret(int place, bool select) {
+    caret = Snap(place);
+    if (!select) anchor = caret;
+}
+
+void TextEdit::Select(int from, int to) {
+    anchor = Snap(from);
+    caret = Snap(to);
+}
+
+void TextEdit::SelectWordAt(int place) {
+    auto inWord = [this](int i) { return i >= 0 && i < Length() && IsWordPart(text[size_t(i)]); };
+    int from = std::clamp(place, 0, Length());
+    int to = from;
+    while (inWord(from - 1))
+        --from;
+    while (inWord(to))
+        ++to;
+    Select(from, to);
+}
+
+int TextEdit::Neighbour(int from, Step step, bool forwards) const {
+    int by = forwards ? 1 : -1;
+    auto next = [&](int i) { return text[size_t(forwards ? i : i - 1)]; };
+    auto atEnd = [&](int i) { return forwards ? i >= Length() : i <= 0; };
+
+    switch (step) {
+    case Step::Character: {
+        if (atEnd(from)) return from;
+        auto may = Boundaries(text);
+        do
+            from += by;
+        while (!may[size_t(from)]);
+        return from;
+    }
+    case Step::Word:
+        while (!atEnd(from) && !IsWordPart(next(from)))
+            from += by;
+        while (!atEnd(from) && IsWordPart(next(from)))
+            from += by;
+        return Snap(from);
+    case Step::Line:
+        while (!atEnd(from) && next(from) != '\n')
+            from += by;
+        return from;
+    case Step::Text: return forwards ? Length() : 0;
+    }
+    return from;
+}
+
+void TextEdit::MoveCaret(Step step, bool forwards, bool select) {
+    if (!select && HasSelection() && step == Step::Character)
+        return SetCaret(forwards ? SelectionEnd() : SelectionStart());
+    SetCaret(Neighbour(caret, step, forwards), select);
+}
+
+void TextEdit::Insert(std::string_view utf8, bool multiline) {
+    int start = SelectionStart();
+    text.erase(size_t(start), size_t(SelectionEnd() - start));
+    std::u32string added = Clean(utf8, multiline);
+    added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size())));
+    text.insert(size_t(start), added);
+    SetCaret(start + int(added.size()));
+}
+
+void TextEdit::Erase(Step step, bool forwards) {
+    if (!HasSelection()) caret = Neighbour(caret, step, forwards);
+    Insert({}, true);
+}
+
+} // namespace Engine

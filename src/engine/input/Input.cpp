@@ -248,7 +248,8 @@ void Input::End(int id, Vec2 place, bool cancelled) {
 
     Node* hit = enabled && !cancelled ? NodeAt(place) : nullptr;
     Handle<Node> clicked = NearestWith<ClickHandler>(hit);
-    bool clicks = touch->mayClick && clicked && clicked == Handle<Node>(NearestWith<ClickHandler>(touch->hit.Get()));
+    bool clicks =
+        touch->mayClick && clicked && clicked == Handle<Node>(NearestWith<ClickHandler>(touch->hit.Get()));
 
     for (auto& node : touch->pressed) {
         if (node) TellNode(*node, &PressHandler::OnPointerUp, pointer);

@@ -149,7 +149,8 @@ void InputField::MoveByLine(TextEdit& text, bool down, bool select) const {
     size_t line = 0;
     while (line + 1 < lines.size() && middle < lines[line].box.y)
         ++line;
-    if (down ? line + 1 >= lines.size() : line == 0) return text.MoveCaret(TextEdit::Step::Text, down, select);
+    if (down ? line + 1 >= lines.size() : line == 0)
+        return text.MoveCaret(TextEdit::Step::Text, down, select);
     text.SetCaret(layout.CaretAt({caret.x, lines[down ? line + 1 : line - 1].box.Centre().y}), select);
 }
 
@@ -211,8 +212,9 @@ void InputField::Refresh() {
 }
 
 void InputField::LayOut() {
-    std::string shown = content == Content::Password ? TextEdit::Encode(std::u32string(edit.Text().size(), U'•'))
-                                                     : edit.Utf8();
+    std::string shown = content == Content::Password
+                            ? TextEdit::Encode(std::u32string(edit.Text().size(), U'•'))
+                            : edit.Utf8();
     layout.SetPlain(shown, style);
     float room = node.rect.Width();
     layout.SetWidth(multiline || layout.PreferredSize().x <= room ? room : TextLayout::unlimited);
@@ -263,7 +265,8 @@ void InputField::Draw(Painter& painter) const {
             if (from >= to) continue;
             float left = characters[size_t(from)].box.x;
             float right = characters[size_t(to - 1)].box.Right();
-            painter.Box({origin.x + left, origin.y + line.box.y, right - left, line.box.height}, selectionColour);
+            painter.Box({origin.x + left, origin.y + line.box.y, right - left, line.box.height},
+                        selectionColour);
         }
     }
     painter.Text(layout, origin);

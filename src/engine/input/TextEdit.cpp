@@ -16,10 +16,8 @@ bool IsWordPart(char32_t c) {
     case UTF8PROC_CATEGORY_LO:
     case UTF8PROC_CATEGORY_MN:
     case UTF8PROC_CATEGORY_MC:
-    case UTF8PROC_CATEGORY_ND:
-        return true;
-    default:
-        return c == '\'' || c == U'’';
+    case UTF8PROC_CATEGORY_ND: return true;
+    default: return c == '\'' || c == U'’';
     }
 }
 
@@ -76,8 +74,8 @@ void TextEdit::SetText(std::string_view utf8, bool multiline) {
 }
 
 std::string TextEdit::Selected() const {
-    return Encode(
-        std::u32string_view(text).substr(size_t(SelectionStart()), size_t(SelectionEnd() - SelectionStart())));
+    return Encode(std::u32string_view(text).substr(size_t(SelectionStart()),
+                                                   size_t(SelectionEnd() - SelectionStart())));
 }
 
 int TextEdit::Snap(int place) const {

@@ -11,6 +11,10 @@ Scheduler::Scheduler(int workers) {
 }
 
 Scheduler::~Scheduler() {
+    Close();
+}
+
+void Scheduler::Close() {
     {
         std::lock_guard lock(mutex);
         closing = true;
@@ -18,6 +22,7 @@ Scheduler::~Scheduler() {
     offered.notify_all();
     for (auto& thread : threads)
         thread.join();
+    threads.clear();
 }
 
 void Scheduler::OnMain(std::function<void()> task) {

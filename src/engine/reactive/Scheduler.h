@@ -25,6 +25,10 @@ public:
     /// Runs `task` on a worker. Workers never wait for each other or for the main thread.
     void OnWorker(std::function<void()> task);
 
+    /// Waits for the workers to finish what they are doing and takes no more jobs. What the jobs use has to
+    /// live until then.
+    void Close();
+
     /// Main thread: runs `task` once `seconds` of steady time have passed, unless `owner` ends before.
     Subscription After(Lifetime& owner, double seconds, std::function<void()> task);
     /// Main thread: runs `task` every `seconds`, the first time after that time.

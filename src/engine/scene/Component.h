@@ -54,8 +54,8 @@ protected:
     virtual bool PushAround(Painter&) const { return false; }
     void Repaint();
 
-    /// Whether this point of the node, in its own space, catches touches. What draws a solid area does, so that
-    /// nothing below it is touched. Handlers of pointers catch them in the node's whole box anyway.
+    /// Whether this point of the node, in its own space, catches touches. What draws a solid area does, so
+    /// that nothing below it is touched. Handlers of pointers catch them in the node's whole box anyway.
     virtual bool CatchesTouch(Vec2) const { return false; }
     /// Whether touches at this point reach the node and what is below it at all. A mask says no outside its
     /// shape, a group when it is shut off.

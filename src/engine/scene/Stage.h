@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/inject/Container.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Motion.h"
 #include "engine/reactive/Scheduler.h"
 #include "engine/scene/Node.h"
@@ -21,15 +22,17 @@ public:
     /// The canvas is this wide on every screen; its height follows the screen's proportions.
     static constexpr float canvasWidth = 375;
 
-    Stage(Device& device, Container& container);
+    /// The device works with the same scheduler and outlives the stage.
+    Stage(Scheduler& scheduler, Device& device, Container& container);
     ~Stage();
     Stage(const Stage&) = delete;
     Stage& operator=(const Stage&) = delete;
 
+    Scheduler& scheduler;
     Device& device;
     Container& container;
-    Scheduler scheduler;
     Motion motion;
+    Input input{*this};
 
     Node& Root() { return *root; }
     Vec2 CanvasSize() const { return canvasSize; }

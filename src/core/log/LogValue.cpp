@@ -1,6 +1,6 @@
 #include "core/log/LogValue.h"
 
-#include "core/util/StatusError.h"
+#include "core/util/Errors.h"
 
 #include <cxxabi.h>
 #include <memory>

@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <source_location>
 #include <span>
+#include <vector>
 
 namespace Tavro {
 
@@ -63,13 +64,17 @@ public:
     /// For levels that are only known while the app runs.
     template<class... Values>
     void Log(LogLevel level, LogTemplate message, const Values&... values) const {
-        if (level >= minimum.load(std::memory_order_relaxed)) Write(level, message, {LogValue(values)...});
+        if (level >= minimum.load(std::memory_order_relaxed))
+            Write(level, message, std::initializer_list<LogValue>{LogValue(values)...});
+    }
+    void Log(LogLevel level, LogTemplate message, const std::vector<LogValue>& values) const {
+        if (level >= minimum.load(std::memory_order_relaxed)) Write(level, message, values);
     }
 
 private:
     friend class Logging;
 
-    void Write(LogLevel level, const LogTemplate& message, std::initializer_list<LogValue> values) const;
+    void Write(LogLevel level, const LogTemplate& message, std::span<const LogValue> values) const;
 
     static std::atomic<LogLevel> minimum;
     std::string_view source;

@@ -47,7 +47,7 @@ size_t HoleLength(std::string_view text) {
 
 constinit std::atomic<LogLevel> Logger::minimum = Silent;
 
-void Logger::Write(LogLevel level, const LogTemplate& message, std::initializer_list<LogValue> values) const {
+void Logger::Write(LogLevel level, const LogTemplate& message, std::span<const LogValue> values) const {
     Logging::Emit({level, FillTemplate(message.text, values), Dotted(source), message.where});
 }
 

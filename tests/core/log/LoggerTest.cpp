@@ -1,5 +1,5 @@
 #include "core/log/LogCapture.h"
-#include "core/util/StatusError.h"
+#include "core/util/Errors.h"
 
 #include <gmock/gmock.h>
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/services/ServiceCall.h"
+#include "engine/reactive/Stream.h"
+
+#include <optional>
+
+namespace Tavro {
+
+/// The way to all services outside the app. Each phone brings its own; elsewhere `ServiceRecorder` stands in.
+class OutsideServices {
+public:
+    virtual ~OutsideServices() = default;
+
+    /// Gives what the service answers at once; most calls have no answer.
+    virtual std::optional<ServiceValue> Call(ServiceCall call) = 0;
+    /// Makes the call when it is subscribed. Ends without a value when the service is absent.
+    virtual Engine::Stream<ServiceValue> Ask(ServiceCall call) = 0;
+};
+
+} // namespace Tavro

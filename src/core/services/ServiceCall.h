@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace Tavro {
+
+using ServiceValue = std::variant<std::string, int64_t>;
+
+/// One call to a service outside the app, such as analytics or crash reports.
+struct ServiceCall {
+    std::string service;
+    std::string operation;
+    std::vector<std::pair<std::string, ServiceValue>> values = {};
+
+    bool operator==(const ServiceCall&) const = default;
+};
+
+} // namespace Tavro

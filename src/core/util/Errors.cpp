@@ -1,0 +1,46 @@
+#include "core/util/Errors.h"
+
+namespace Tavro {
+
+std::string MessageOf(const std::exception_ptr& error) {
+    if (!error) return {};
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return known.what();
+    } catch (...) {
+        return {};
+    }
+}
+
+int StatusOf(const std::exception_ptr& error) {
+    if (!error) return -1;
+    try {
+        std::rethrow_exception(error);
+    } catch (const StatusError& withStatus) {
+        return withStatus.errorCode;
+    } catch (...) {
+        return -1;
+    }
+}
+
+static std::exception_ptr InnerOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::nested_exception& outer) {
+        return outer.nested_ptr();
+    } catch (...) {
+        return nullptr;
+    }
+}
+
+std::exception_ptr FindStatusError(std::exception_ptr error) {
+    while (error && StatusOf(error) == -1) {
+        auto inner = InnerOf(error);
+        if (!inner) break;
+        error = inner;
+    }
+    return error;
+}
+
+} // namespace Tavro

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <exception>
+#include <stdexcept>
+#include <string>
+
+namespace Tavro {
+
+/// A failed request. Its message never holds what was sent or received.
+struct StatusError : std::runtime_error {
+    StatusError(int errorCode, const std::string& message)
+        : std::runtime_error(message), errorCode(errorCode) {}
+
+    /// The HTTP status, or a code of the client's own.
+    int errorCode;
+};
+
+/// The message alone; empty without an error.
+std::string MessageOf(const std::exception_ptr& error);
+/// The status of this very error, not of one inside it; -1 when it has none.
+int StatusOf(const std::exception_ptr& error);
+/// The outermost error with a status among an error and those inside it; without one, the innermost.
+std::exception_ptr FindStatusError(std::exception_ptr error);
+
+} // namespace Tavro

@@ -56,7 +56,7 @@ struct BoxStyle {
     float stroke = 0;
     Colour strokeColour;
     std::optional<Shadow> shadow;
-    std::optional<Gradient> gradient; ///< in place of `fill`, whose alpha still counts
+    std::optional<Gradient> gradient; ///< in place of `fill`
 
     bool operator==(const BoxStyle&) const = default;
 };

@@ -35,8 +35,10 @@ public:
 
     int Width() const;
     int Height() const;
-    /// Rows of 32-bit pixels, alpha in the highest byte, `Width()` to a row.
+    /// 32-bit pixels, alpha in the highest byte.
     const uint32_t* Pixels() const;
+    /// Bytes from row to row.
+    int Stride() const;
     void SavePng(const std::filesystem::path& file) const;
 
 private:

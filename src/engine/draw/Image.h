@@ -4,8 +4,9 @@
 
 #include <filesystem>
 #include <memory>
-#include <span>
 #include <string>
+#include <string_view>
+#include <vector>
 
 namespace Engine {
 
@@ -24,25 +25,24 @@ public:
 
     /// Throws `std::runtime_error` with the reason when the file or the bytes hold no usable picture.
     static ImageRef Load(const std::filesystem::path& file);
-    static ImageRef Decode(std::span<const std::byte> bytes);
     static ImageRef Decode(std::string_view bytes);
+
+    ~Image();
 
     /// In its own pixels; for a drawing, in its own units.
     Vec2 Size() const { return size; }
 
-    /// The picture scaled to a size in device pixels. Used by the painter.
+    /// The picture at a size in device pixels. Main thread only.
     std::shared_ptr<const Bitmap> Scaled(int width, int height) const;
 
-    ~Image();
-
 private:
-    struct Cache;
-    Image();
+    Image() = default;
+    std::shared_ptr<const Bitmap> Make(int width, int height) const;
 
     Vec2 size;
-    std::string drawing;            ///< the SVG text, when it is one
-    std::shared_ptr<Bitmap> pixels; ///< otherwise
-    std::unique_ptr<Cache> cache;
+    std::string drawing;                               ///< the SVG text, when it is one
+    std::vector<std::shared_ptr<const Bitmap>> levels; ///< otherwise the picture, its half, its quarter ...
+    mutable std::vector<std::shared_ptr<const Bitmap>> recent; ///< sizes in use, the latest last
 };
 
 } // namespace Engine

@@ -55,6 +55,8 @@ public:
     DrawList Take();
 
 private:
+    void BoxTurned(Rect box, Rect all, const BoxStyle& style);
+
     struct State;
     struct Impl;
 

@@ -33,8 +33,25 @@ std::filesystem::path FindFontFolder() {
     return {};
 }
 
+/// Pictures of one size, such as emoji, are measured as if they had the text's.
+constexpr const char* scaleBitmaps = R"(<?xml version="1.0"?><fontconfig>
+<match target="font">
+  <test name="outline" compare="eq"><bool>false</bool></test>
+  <edit name="pixelsizefixupfactor" mode="assign">
+    <divide><name target="pattern">pixelsize</name><name target="font">pixelsize</name></divide>
+  </edit>
+  <edit name="matrix" mode="assign">
+    <times>
+      <name>matrix</name>
+      <matrix><name>pixelsizefixupfactor</name><double>0</double><double>0</double><name>pixelsizefixupfactor</name></matrix>
+    </times>
+  </edit>
+  <edit name="size" mode="assign"><divide><name>size</name><name>pixelsizefixupfactor</name></divide></edit>
+</match></fontconfig>)";
+
 FcConfig* MakeConfig() {
     FcConfig* config = FcConfigCreate();
+    FcConfigParseAndLoadFromMemory(config, reinterpret_cast<const FcChar8*>(scaleBitmaps), FcTrue);
     std::error_code error;
     std::vector<std::filesystem::path> files;
     for (auto& entry : std::filesystem::directory_iterator(FindFontFolder(), error))
@@ -97,8 +114,6 @@ struct Fonts::Impl {
     ~Impl() {
         for (auto& [font, face] : faceOf)
             g_object_unref(font);
-        for (auto& [name, icon] : icons)
-            if (icon.font) g_object_unref(icon.font);
         for (auto& [file, face] : faces)
             FT_Done_Face(face);
         FT_Done_FreeType(library);
@@ -184,7 +199,7 @@ Glyph RenderPicture(FT_Face face, unsigned index, int size) {
     if (FT_Load_Glyph(face, index, FT_LOAD_COLOR)) return glyph;
     const FT_Bitmap& bitmap = face->glyph->bitmap;
     if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || !bitmap.width || !bitmap.rows) return glyph;
-    double scale = double(size) / double(face->available_sizes[0].y_ppem);
+    double scale = double(size) / (double(face->available_sizes[0].y_ppem) / 64);
     glyph.left = int(std::lround(face->glyph->bitmap_left * scale));
     glyph.top = -int(std::lround(face->glyph->bitmap_top * scale));
     glyph.width = std::max(1, int(std::lround(bitmap.width * scale)));
@@ -210,14 +225,20 @@ Glyph RenderPicture(FT_Face face, unsigned index, int size) {
 
 } // namespace
 
-const Glyph& Fonts::Draw(PangoFont* font, PangoGlyph index, float size, int quarter) {
+FontFace Fonts::Face(PangoFont* font) {
+    return impl->Face(font);
+}
+
+void Fonts::Trim() {
+    if (impl->glyphs.size() > maxGlyphs) impl->glyphs.clear();
+}
+
+const Glyph& Fonts::Draw(FontFace face, PangoGlyph index, float size, int quarter) {
     static const Glyph none;
-    FT_Face face = impl->Face(font);
     if (!face || index == PANGO_GLYPH_EMPTY) return none;
     if (index & PANGO_GLYPH_UNKNOWN_FLAG) index = 0; // the font's own box for a missing character
     GlyphKey key{face, index, int(std::lround(size * 64)), quarter};
     if (auto found = impl->glyphs.find(key); found != impl->glyphs.end()) return found->second;
-    if (impl->glyphs.size() >= maxGlyphs) impl->glyphs.clear();
     Glyph glyph = FT_IS_SCALABLE(face) ? RenderOutline(face, index, key.size, quarter)
                                        : RenderPicture(face, index, int(std::lround(size)));
     return impl->glyphs.emplace(key, std::move(glyph)).first->second;
@@ -242,7 +263,7 @@ const Fonts::IconGlyph& Fonts::Icon(std::string_view name) {
                 ++drawn;
             }
         if (drawn == 1 && !(icon.glyph & PANGO_GLYPH_UNKNOWN_FLAG))
-            icon.font = PANGO_FONT(g_object_ref(run->item->analysis.font));
+            icon.face = impl->Face(run->item->analysis.font);
         else
             icon.glyph = 0;
     }

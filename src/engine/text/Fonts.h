@@ -8,7 +8,11 @@
 #include <string_view>
 #include <vector>
 
+struct FT_FaceRec_;
+
 namespace Engine {
+
+using FontFace = FT_FaceRec_*;
 
 /// A drawn glyph: coverage, or colours for emoji. `left` and `top` lead from the pen's place to the upper
 /// left corner, y down.
@@ -37,11 +41,16 @@ public:
     /// The weight that a font asset's name asks for; 0 if it names none.
     static int WeightOf(std::string_view asset);
 
+    /// The font's file, which stays open; null if it can't be read.
+    FontFace Face(PangoFont* font);
     /// `size` is in pixels; `quarter` moves the glyph right by quarters of a pixel (0..3).
-    const Glyph& Draw(PangoFont* font, PangoGlyph glyph, float size, int quarter);
+    /// The glyph stays where it is until `Trim`.
+    const Glyph& Draw(FontFace face, PangoGlyph glyph, float size, int quarter);
+    /// Forgets drawn glyphs when there are too many.
+    void Trim();
 
     struct IconGlyph {
-        PangoFont* font = nullptr;
+        FontFace face = nullptr;
         PangoGlyph glyph = 0; ///< 0 if the icon font has no such icon
     };
     const IconGlyph& Icon(std::string_view name);

@@ -1,0 +1,219 @@
+#include "engine/draw/Image.h"
+
+#include "engine/draw/Bitmap.h"
+
+#include <SDL_image.h>
+#include <pixman.h>
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <fstream>
+#include <stdexcept>
+
+namespace Engine {
+
+namespace {
+
+constexpr size_t keptSizes = 3;
+constexpr size_t maxFile = 32 << 20;
+
+struct PixelSize {
+    int width = 0;
+    int height = 0;
+};
+
+int BigEndian(std::string_view bytes, size_t at, size_t length) {
+    unsigned value = 0;
+    for (size_t i = 0; i < length; ++i)
+        value = value << 8 | uint8_t(bytes[at + i]);
+    return int(value & 0x7FFFFFFF);
+}
+
+/// Reads the size from the head of the file, before the decoder takes memory for it.
+PixelSize SizeOfPng(std::string_view bytes) {
+    if (bytes.size() < 24) return {};
+    return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
+}
+
+PixelSize SizeOfJpeg(std::string_view bytes) {
+    for (size_t at = 2; at + 9 < bytes.size();) {
+        if (bytes[at] != '\xFF') return {};
+        int marker = uint8_t(bytes[at + 1]);
+        if (marker == 0xFF) { // filling
+            ++at;
+            continue;
+        }
+        bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+        if (isFrame) return {BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)};
+        at += 2 + size_t(BigEndian(bytes, at + 2, 2));
+    }
+    return {};
+}
+
+/// A drawing's own size: its width and height, else those of its view box.
+Vec2 SizeOfDrawing(std::string_view svg) {
+    size_t begin = svg.find("<svg");
+    if (begin == svg.npos) return {};
+    std::string_view head = svg.substr(begin, svg.find('>', begin) - begin);
+    auto numbers = [&](std::string_view attribute) {
+        std::vector<float> values;
+        size_t at = head.find(attribute);
+        if (at == head.npos) return values;
+        const char* text = head.data() + at + attribute.size();
+        const char* end = head.data() + head.size();
+        for (float value = 0; text < end && *text != '"';) {
+            auto [next, error] = std::from_chars(text, end, value);
+            if (error == std::errc()) values.push_back(value);
+            text = error == std::errc() ? next : text + 1;
+        }
+        return values;
+    };
+    auto width = numbers(" width=\""), height = numbers(" height=\""), box = numbers(" viewBox=\"");
+    if (width.size() == 1 && height.size() == 1) return {width[0], height[0]};
+    if (box.size() == 4) return {box[2], box[3]};
+    return {};
+}
+
+std::shared_ptr<Bitmap> Take(SDL_Surface* loaded) {
+    if (!loaded) throw std::runtime_error(std::string("Unreadable picture: ") + IMG_GetError());
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+    SDL_FreeSurface(loaded);
+    if (!surface) throw std::runtime_error(std::string("Unusable picture: ") + SDL_GetError());
+    auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h, Bitmap::Colours);
+    for (int y = 0; y < surface->h; ++y) {
+        auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) +
+                                                       size_t(y) * size_t(surface->pitch));
+        uint32_t* to = bitmap->Row(y);
+        for (int x = 0; x < surface->w; ++x) {
+            uint32_t alpha = from[x] >> 24;
+            if (alpha == 255) {
+                to[x] = from[x];
+                continue;
+            }
+            auto part = [&](int shift) { return ((from[x] >> shift & 255) * alpha + 127) / 255 << shift; };
+            to[x] = alpha << 24 | part(16) | part(8) | part(0);
+        }
+    }
+    SDL_FreeSurface(surface);
+    return bitmap;
+}
+
+std::shared_ptr<Bitmap> Halve(const Bitmap& whole) {
+    auto half = std::make_shared<Bitmap>(whole.Width() / 2, whole.Height() / 2, Bitmap::Colours);
+    for (int y = 0; y < half->Height(); ++y) {
+        const uint32_t* above = whole.Row(std::min(2 * y, whole.Height() - 1));
+        const uint32_t* below = whole.Row(std::min(2 * y + 1, whole.Height() - 1));
+        for (int x = 0; x < half->Width(); ++x) {
+            int left = std::min(2 * x, whole.Width() - 1), right = std::min(2 * x + 1, whole.Width() - 1);
+            uint32_t pixels[] = {above[left], above[right], below[left], below[right]};
+            uint32_t even = 0x00020002, odd = 0x00020002; // two colours in each, and half for rounding
+            for (uint32_t pixel : pixels) {
+                even += pixel & 0x00FF00FF;
+                odd += pixel >> 8 & 0x00FF00FF;
+            }
+            half->Row(y)[x] = (even >> 2 & 0x00FF00FF) | (odd >> 2 & 0x00FF00FF) << 8;
+        }
+    }
+    return half;
+}
+
+BitmapRef Stretch(const Bitmap& source, int width, int height) {
+    auto result = std::make_shared<Bitmap>(width, height, Bitmap::Colours);
+    pixman_transform_t transform;
+    pixman_transform_init_scale(&transform, pixman_double_to_fixed(double(source.Width()) / width),
+                                pixman_double_to_fixed(double(source.Height()) / height));
+    // A wrapper of its own: the source may be in use elsewhere.
+    pixman_image_t* image =
+        pixman_image_create_bits_no_clear(PIXMAN_a8r8g8b8, source.Width(), source.Height(),
+                                          const_cast<uint32_t*>(source.Row(0)), source.Stride());
+    pixman_image_set_transform(image, &transform);
+    pixman_image_set_filter(image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+    pixman_image_set_repeat(image, PIXMAN_REPEAT_PAD);
+    pixman_image_composite32(PIXMAN_OP_SRC, image, nullptr, result->Pixman(), 0, 0, 0, 0, 0, 0, width,
+                             height);
+    pixman_image_unref(image);
+    return result;
+}
+
+} // namespace
+
+Image::~Image() = default;
+
+ImageRef Image::Load(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) throw std::runtime_error("No picture " + file.filename().string());
+    std::string bytes(std::istreambuf_iterator<char>(stream), {});
+    return Decode(bytes);
+}
+
+ImageRef Image::Decode(std::string_view bytes) {
+    if (bytes.size() > maxFile) throw std::runtime_error("Picture file too large");
+    std::shared_ptr<Image> image(new Image);
+    bool isPng = bytes.starts_with("\x89PNG");
+    bool isJpeg = bytes.starts_with("\xFF\xD8\xFF");
+    if (isPng || isJpeg) {
+        PixelSize size = isPng ? SizeOfPng(bytes) : SizeOfJpeg(bytes);
+        if (size.width <= 0 || size.height <= 0) throw std::runtime_error("Unreadable picture");
+        if (size.width > maxSide || size.height > maxSide) throw std::runtime_error("Picture too large");
+        SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+        SDL_Surface* surface = isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
+        SDL_RWclose(stream);
+        image->levels.push_back(Take(surface));
+        while (std::min(image->levels.back()->Width(), image->levels.back()->Height()) > 64)
+            image->levels.push_back(Halve(*image->levels.back()));
+        image->size = {float(size.width), float(size.height)};
+        return image;
+    }
+    image->size = SizeOfDrawing(bytes.substr(0, 4096));
+    if (!(image->size.x > 0 && image->size.y > 0)) throw std::runtime_error("Neither PNG nor JPEG nor SVG");
+    image->drawing = bytes;
+    return image;
+}
+
+BitmapRef Image::Scaled(int width, int height) const {
+    width = std::clamp(width, 1, maxSide);
+    height = std::clamp(height, 1, maxSide);
+    auto known = std::find_if(recent.begin(), recent.end(), [&](const BitmapRef& bitmap) {
+        return bitmap->Width() == width && bitmap->Height() == height;
+    });
+    if (known != recent.end()) {
+        std::rotate(known, known + 1, recent.end());
+        return recent.back();
+    }
+    if (recent.size() >= keptSizes) recent.erase(recent.begin());
+    recent.push_back(Make(width, height));
+    return recent.back();
+}
+
+BitmapRef Image::Make(int width, int height) const {
+    if (drawing.empty()) {
+        // The smallest level that isn't smaller: less than two of its pixels meet in one.
+        size_t level = 0;
+        while (level + 1 < levels.size() && levels[level + 1]->Width() >= width &&
+               levels[level + 1]->Height() >= height)
+            ++level;
+        const BitmapRef& source = levels[level];
+        return source->Width() == width && source->Height() == height ? source
+                                                                      : Stretch(*source, width, height);
+    }
+    auto blank = [&] { return std::make_shared<Bitmap>(width, height, Bitmap::Colours); };
+    if (size.y / size.x * float(width) > float(2 * maxSide)) return blank();
+    SDL_RWops* stream = SDL_RWFromConstMem(drawing.data(), int(drawing.size()));
+    SDL_Surface* surface = IMG_LoadSizedSVG_RW(stream, width, 0);
+    SDL_RWclose(stream);
+    if (!surface) return blank();
+    BitmapRef drawn = Take(surface);
+    if (drawn->Width() == width && drawn->Height() == height) return drawn;
+    if (std::abs(drawn->Width() - width) > 1 || std::abs(drawn->Height() - height) > 1)
+        return Stretch(*drawn, width, height);
+    // Only rounded differently: stretching by one row would blur it all.
+    auto trimmed = blank();
+    for (int y = 0; y < height; ++y)
+        std::copy_n(drawn->Row(std::min(y, drawn->Height() - 1)), std::min(width, drawn->Width()),
+                    trimmed->Row(y));
+    return trimmed;
+}
+
+} // namespace Engine

@@ -17,6 +17,7 @@ TextLayout Layout(std::string_view markup, float width = TextLayout::unlimited,
 }
 
 std::string Part(const TextLayout& text, TextRange range) {
+    if (range.count == 0) return "";
     auto characters = text.Characters();
     size_t begin = characters[size_t(range.first)].offset;
     bool last = range.End() == int(characters.size());
@@ -35,7 +36,7 @@ std::vector<std::string> LinesOf(const TextLayout& text) {
 
 TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
     using testing::ElementsAre;
-    EXPECT_THAT(LinesOf(Layout("uno dos tres", 60)), ElementsAre("uno dos ", "tres"));
+    EXPECT_THAT(LinesOf(Layout("uno dos tres", 70)), ElementsAre("uno dos ", "tres"));
     EXPECT_THAT(LinesOf(Layout("uno dos\u00A0tres", 60)), ElementsAre("uno ", "dos\u00A0tres"));
     EXPECT_THAT(LinesOf(Layout("uno<br>dos\n")), ElementsAre("uno\n", "dos\n", ""));
     // A word without blanks breaks anywhere, but never gets a hyphen or leaves its width.

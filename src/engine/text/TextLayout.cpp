@@ -240,9 +240,26 @@ void TextLayout::Impl::PlaceLine(PangoLayoutLine* line, float top) {
     lines.push_back(result);
 }
 
+Vec2 TextLayout::Impl::Measure(float atWidth) {
+    Shape();
+    if (auto known = preferred.find(atWidth); known != preferred.end()) return known->second;
+    if (placed && atWidth == width) return size;
+    float own = std::exchange(width, atWidth);
+    placed = false;
+    Place();
+    width = own;
+    placed = false;
+    if (preferred.size() > 8) preferred.clear();
+    return preferred[atWidth] = size;
+}
+
 void TextLayout::Impl::Place() {
     Shape();
     if (placed) return;
+    bool isLimited = width < 100000;
+    // Blanks at the very end may hang over; Pango would move them to a line of their own.
+    bool endsBlank = !characters.empty() && !characters.back().visible && characters.back().code != '\n';
+    bool wraps = isLimited && !(endsBlank && Measure(unlimited).x <= width);
     placed = true;
     pictureDensity = 0;
     lines.clear();
@@ -250,7 +267,6 @@ void TextLayout::Impl::Place() {
     size = {};
     if (characters.empty()) return;
 
-    bool wraps = width < 100000;
     pango_layout_set_width(layout,
                            wraps ? int(std::ceil(std::max(width, 0.f) * PANGO_SCALE)) + widthTolerance : -1);
     float top = 0;
@@ -271,7 +287,7 @@ void TextLayout::Impl::Place() {
             if (tag == "center") align = TextAlign::Centre;
             if (tag == "right") align = TextAlign::Right;
         }
-        float room = (wraps ? width : size.x) - line.box.width;
+        float room = (isLimited ? width : size.x) - line.box.width;
         float shift = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? room / 2 : room;
         shifts.push_back(shift);
         line.box.x += shift;
@@ -326,18 +342,7 @@ Vec2 TextLayout::Size() const {
 }
 
 Vec2 TextLayout::PreferredSize(float width) const {
-    impl->Shape();
-    if (auto known = impl->preferred.find(width); known != impl->preferred.end()) return known->second;
-    if (impl->placed && width == impl->width) return impl->size;
-    float own = std::exchange(impl->width, width);
-    impl->placed = false;
-    impl->Place();
-    Vec2 size = impl->size;
-    impl->width = own;
-    impl->placed = false;
-    if (impl->preferred.size() > 8) impl->preferred.clear();
-    impl->preferred[width] = size;
-    return size;
+    return impl->Measure(width);
 }
 
 const std::string& TextLayout::Text() const {

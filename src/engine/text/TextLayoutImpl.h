@@ -47,6 +47,7 @@ struct TextLayout::Impl {
     void Set(MarkupText text, const TextStyle& newStyle);
     void Shape();
     void Place();
+    Vec2 Measure(float atWidth);
     void Render(float density);
 
     const TagStyle& Tags(int character) const { return content.runs[size_t(runOf[size_t(character)])].style; }

@@ -1,0 +1,144 @@
+#include "engine/scene/Stage.h"
+
+#include "engine/device/Clock.h"
+#include "engine/device/Console.h"
+#include "engine/device/Display.h"
+#include "engine/draw/Compositor.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Painter.h"
+#include "engine/scene/Scenes.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+namespace {
+
+std::string Describe(std::exception_ptr error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        return e.what();
+    } catch (...) {
+        return "unknown exception";
+    }
+}
+
+} // namespace
+
+Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
+    : scheduler(scheduler), device(device), container(container) {
+    container.Bind<Stage>().To(*this);
+    container.Bind<Scheduler>().To(scheduler);
+    container.Bind<Motion>().To(motion);
+    container.Bind<Input>().To(input);
+    container.Bind<Scenes>().One();
+    motion.onError = [&device](std::exception_ptr error) { device.console.Exception(Describe(error)); };
+
+    root = std::make_unique<Node>(*this, "Canvas");
+    root->activeInTree = true;
+    device.display.screen.Subscribe(life, [this](const ScreenShape&) { FitScreen(); });
+}
+
+Stage::~Stage() {
+    root->Die();
+    DeleteDead();
+    root.reset();
+}
+
+void Stage::FitScreen() {
+    Vec2 pixels = device.display.screen.Get().size;
+    density = pixels.x / canvasWidth;
+    canvasSize = pixels / density;
+    root->rect.SetSize(canvasSize);
+    compositor = std::make_unique<Compositor>(int(pixels.x), int(pixels.y));
+    lookChanged = true;
+}
+
+bool Stage::Frame() {
+    Clock& clock = device.clock;
+    clock.Tick();
+    motion.Tick(clock.Delta());
+    scheduler.Run(clock.Steady());
+    input.Run();
+
+    RunFirstFrames();
+    RunUpdates(&Component::Update);
+    motion.RunRoutines();
+    motion.RunTweens();
+    RunUpdates(&Component::LateUpdate);
+
+    Layout();
+    bool drawn = Draw();
+    motion.RunFrameEnd();
+    DeleteDead();
+    return drawn;
+}
+
+void Stage::RunFirstFrames() {
+    // A first frame may make components whose first frame is this one, too.
+    while (!fresh.empty()) {
+        for (auto& component : std::exchange(fresh, {})) {
+            if (!component || !component->active || component->hadFirstFrame) continue;
+            component->hadFirstFrame = true;
+            component->OnFirstFrame();
+        }
+    }
+}
+
+void Stage::RunUpdates(void (Component::*update)(float)) {
+    for (auto& component : std::vector(updating)) {
+        if (component && component->active) (component.Get()->*update)(device.clock.Delta());
+    }
+}
+
+void Stage::Layout() {
+    if (!std::exchange(sizesChanged, false)) return;
+    root->TellResized();
+}
+
+bool Stage::Draw() {
+    if (!std::exchange(lookChanged, false)) return false;
+    Painter painter({-canvasSize.x / 2, -canvasSize.y / 2, canvasSize.x, canvasSize.y}, density);
+    root->Draw(painter);
+    return !compositor->Show(painter.Take()).empty();
+}
+
+void Stage::DeleteDead() {
+    // Destructors and OnDestroyed may destroy more.
+    while (!deadNodes.empty() || !deadComponents.empty()) {
+        auto nodes = std::exchange(deadNodes, {});
+        auto components = std::exchange(deadComponents, {});
+        for (auto& component : components)
+            component->OnDestroyed();
+        for (auto& node : nodes)
+            node->TellDestroyed();
+    }
+    std::erase_if(updating, [](const Handle<Component>& component) { return !component; });
+}
+
+void Stage::NodeChanged(Node&, Node::Change change) {
+    lookChanged = true;
+    if (change == Node::Change::Size || change == Node::Change::Children) sizesChanged = true;
+}
+
+bool Stage::NeedsFrame() const {
+    return lookChanged || sizesChanged || !fresh.empty() || input.HasEvents() || scheduler.HasMainTasks() ||
+           motion.NeedsFrame() ||
+           std::any_of(updating.begin(), updating.end(), [](auto& c) { return c && c->Active(); });
+}
+
+double Stage::SecondsToSleep() const {
+    if (NeedsFrame()) return 0;
+    double timer = scheduler.NextTimer() - device.clock.Steady();
+    double routine = (motion.NextWake() - motion.Now()) / std::max(0.001f, device.clock.Scale());
+    return std::max(0.0, std::min(timer, routine));
+}
+
+void Stage::SetFocus(bool focused) {
+    for (auto* component : root->GetInChildren<Component>()) {
+        if (component->active) component->OnFocus(focused);
+    }
+}
+
+} // namespace Engine

@@ -1,5 +1,6 @@
 #include "engine/input/InputField.h"
 
+#include "engine/draw/Group.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Stage.h"
 
@@ -23,7 +24,7 @@ void InputField::SetInteractable(bool value) {
 }
 
 bool InputField::Interactable() const {
-    return interactable;
+    return interactable && Group::Interactable(node);
 }
 
 void InputField::SetStyle(const TextStyle& value) {

@@ -44,7 +44,7 @@ protected:
     Scheduler scheduler;
     TestDevice device{scheduler};
     Container container;
-    Stage stage{device.ports, container};
+    Stage stage{scheduler, device.ports, container};
 
     Node& Box(Node& parent, Vec2 size) {
         Node& box = parent.AddChild();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/inject/Container.h"
-#include "engine/layout/LayoutNeeds.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Rectangle.h"
 
@@ -22,12 +21,7 @@ public:
         Layout, ///< anchors, position and size, now in the new parent
         Place   ///< where it is on the screen, and its size
     };
-    enum class Change {
-        Place,
-        Size, ///< or the size that it needs
-        Look,
-        Children
-    };
+    enum class Change { Place, Size, Look, Children };
 
     Node(Stage& stage, std::string name);
     ~Node();
@@ -67,12 +61,6 @@ public:
     /// ended. It is deleted at the end of the frame, so this is safe from any of its own callbacks.
     void Destroy();
     void DestroyChildren();
-
-    // ---- Layout
-
-    /// Lays out what changed here and below at once, not only at the end of the frame, and tells who has a
-    /// new size. The node itself keeps its place in the groups above it until then.
-    void RebuildLayout();
 
     // ---- Components
 
@@ -130,7 +118,6 @@ public:
 private:
     friend class Stage;
     friend class Component;
-    friend class Layouter;
 
     template<class C>
     void Collect(std::vector<C*>& found, bool withInactive) const {
@@ -147,13 +134,14 @@ private:
     std::unique_ptr<Node> Detach();
     void RefreshActive();
     void Die();
+    void TellResized();
     void TellDestroyed();
     std::vector<Handle<Component>> ComponentHandles() const;
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
-    LayoutState layout;
+    Vec2 toldSize{-1, -1};
     bool activeSelf = true;
     bool activeInTree = false;
     bool dead = false;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/net/HttpClient.h"
+#include "engine/reactive/Stream.h"
+
+#include <string>
+#include <string_view>
+
+namespace Tavro {
+
+/// Downloads catalogues.
+class LocalizationFetcher {
+public:
+    /// The file at this address. Any answer but a good one is an error.
+    Engine::Stream<std::string> GetLocalization(std::string_view url, double timeoutSeconds) const;
+
+private:
+    Engine::Inject<Engine::HttpClient> http;
+};
+
+} // namespace Tavro

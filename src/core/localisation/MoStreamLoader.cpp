@@ -1,0 +1,40 @@
+#include "core/localisation/MoStreamLoader.h"
+
+#include "core/log/Logger.h"
+
+namespace Tavro {
+
+namespace {
+
+const Logger log = LogFactory::Create<MoStreamLoader>();
+
+std::string FileName(std::string_view language) {
+    return std::string(language) + ".mo";
+}
+
+} // namespace
+
+MoCatalogue MoStreamLoader::Load(std::string_view language) const {
+    const auto name = FileName(language);
+    try {
+        log.Verbose("Reading {file}", name);
+        if (auto downloaded = files->Read(name)) return MoCatalogue(std::move(*downloaded));
+    } catch (const std::exception& error) {
+        log.Warning("The downloaded {file} can't be used: {reason}", name, error.what());
+    }
+
+    const auto asset = "strings/" + name;
+    log.Debug("Loading {asset}", asset);
+    auto shipped = assets->Read(asset);
+    if (!shipped) throw CatalogueError("There is no " + asset);
+    return MoCatalogue(std::move(*shipped));
+}
+
+void MoStreamLoader::Save(std::string_view language, std::string bytes) {
+    const auto name = FileName(language);
+    MoCatalogue{bytes};
+    log.Verbose("Writing {file}", name);
+    files->Write(name, bytes);
+}
+
+} // namespace Tavro

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/localisation/MoCatalogue.h"
+#include "engine/device/Files.h"
+#include "engine/inject/Inject.h"
+
+namespace Tavro {
+
+/// Finds the catalogue of a language: the downloaded copy in the data folder, else the one the app ships
+/// with.
+class MoStreamLoader {
+public:
+    /// A downloaded copy that can't be read counts as missing. Raises `CatalogueError` when neither can.
+    MoCatalogue Load(std::string_view language) const;
+    /// Keeps a downloaded catalogue; raises `CatalogueError` and keeps the old one when it can't be read.
+    void Save(std::string_view language, std::string bytes);
+
+private:
+    Engine::Inject<Engine::Assets> assets;
+    Engine::Inject<Engine::Files> files;
+};
+
+} // namespace Tavro

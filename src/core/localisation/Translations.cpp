@@ -1,0 +1,27 @@
+#include "core/localisation/Translations.h"
+
+#include "core/log/Logger.h"
+
+namespace Tavro {
+
+namespace {
+
+const Logger log = LogFactory::Create<Translations>();
+
+} // namespace
+
+std::string Translations::Translate(std::string_view source) const {
+    const auto translation = catalogue.Find(source);
+    if (!translation) missing->AddTemplate(source);
+    return std::string(translation.value_or(source));
+}
+
+std::string Translations::Translate(std::string_view source,
+                                    std::span<const FormatArgument> arguments) const {
+    const auto translation = Translate(source);
+    if (auto text = FormatComposite(translation, arguments)) return *text;
+    log.Error("The holes of this text can't be filled: {text}", translation);
+    return FormatComposite(source, arguments).value_or(std::string(source));
+}
+
+} // namespace Tavro

@@ -89,7 +89,12 @@ Scheduler::Pending::Pending(Scheduler& scheduler) : scheduler(scheduler) {
 }
 
 Scheduler::Pending::~Pending() {
-    if (--scheduler.pending == 0) scheduler.posted.notify_all();
+    {
+        // Whoever waits is asleep by now or will see the new count.
+        std::lock_guard lock(scheduler.mutex);
+        --scheduler.pending;
+    }
+    scheduler.posted.notify_all();
 }
 
 void Scheduler::Run(double steadyTime) {
@@ -114,6 +119,11 @@ bool Scheduler::WaitForMain(double seconds) {
     std::unique_lock lock(mutex);
     return posted.wait_for(lock, std::chrono::duration<double>(seconds),
                            [this] { return !mainTasks.empty() || pending == 0; });
+}
+
+bool Scheduler::WaitForPending(double seconds) {
+    std::unique_lock lock(mutex);
+    return posted.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return pending == 0; });
 }
 
 bool Scheduler::HasMainTasks() const {

@@ -52,6 +52,8 @@ public:
     void Run(double steadyTime);
     /// Waits until there is something for the main thread or nothing is pending; false after `seconds`.
     bool WaitForMain(double seconds);
+    /// Waits until nothing is pending; false after `seconds`.
+    bool WaitForPending(double seconds);
     bool HasMainTasks() const;
     /// When the next timer is due, in steady time; infinite without one.
     double NextTimer() const;

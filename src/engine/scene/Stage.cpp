@@ -41,6 +41,7 @@ Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
 }
 
 Stage::~Stage() {
+    scheduler.Close();
     root->Die();
     DeleteDead();
     root.reset();

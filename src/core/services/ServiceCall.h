@@ -16,6 +16,9 @@ struct ServiceCall {
     std::string operation;
     std::vector<std::pair<std::string, ServiceValue>> values = {};
 
+    /// The value at this place as text; empty without one.
+    std::string TextAt(size_t index) const;
+
     bool operator==(const ServiceCall&) const = default;
 };
 

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Event.h"
+
+namespace Engine {
+struct Display;
+struct SoftKeyboard;
+} // namespace Engine
+
+namespace Tavro {
+
+/// Tells how high the soft keyboard stands, so that fields and buttons can move out of its way.
+class KeyboardHeightHandler {
+public:
+    KeyboardHeightHandler();
+
+    /// The height in pixels, and as a share of the screen's height, 0..1.
+    Engine::Event<int> pixelHeightChanged;
+    Engine::Event<float> ratioChanged;
+
+    int LastReportedKeyboardHeight() const { return last; }
+    int HighestReportedKeyboardHeight() const { return highest; }
+
+    /// An input field lost the focus: the keyboard counts as gone before the system says so.
+    void SetKeyboardHeightToOnInputFieldDeSelect() { Report(0); }
+    /// Tells the last height again, for those who changed what they do with it.
+    void ReInvokeLastReportedHeight() const;
+
+    float GetKeyboardRatioFromPixelHeight(int pixelHeight) const;
+    /// An estimate for a keyboard that hasn't been seen yet.
+    int MinimumIOSHeight() const;
+
+private:
+    void Report(int height);
+
+    Engine::Inject<Engine::Display> display;
+    Engine::Inject<Engine::SoftKeyboard> keyboard;
+    int last = 0;
+    int highest = 0;
+    Engine::Lifetime life;
+};
+
+} // namespace Tavro

@@ -63,7 +63,9 @@ struct Operation {
 };
 
 std::span<const Operation> AccountOperations();
+std::span<const Operation> DashboardOperations();
 std::span<const Operation> LessonOperations();
+std::span<const Operation> OnboardingOperations();
 std::span<const Operation> SpeechOperations();
 std::span<const Operation> WritingOperations();
 

@@ -119,9 +119,13 @@ Library::Library(const std::filesystem::path& dataFolder) {
             goal.courses.push_back(ReadCourse(dataFolder / "courses" / file));
         goals.push_back(std::move(goal));
     }
+    levelTest = ReadCourse(dataFolder / "courses" / "prueba-de-nivel.json");
 }
 
 const Lesson* Library::FindLesson(int lessonId) const {
+    for (const Lesson& lesson : levelTest.lessons) {
+        if (lesson.id == lessonId) return &lesson;
+    }
     for (const Goal& goal : goals) {
         for (const Course& course : goal.courses) {
             for (const Lesson& lesson : course.lessons) {

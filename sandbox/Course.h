@@ -64,6 +64,7 @@ public:
     explicit Library(const std::filesystem::path& dataFolder);
 
     const std::vector<Goal>& Goals() const { return goals; }
+    const Course& LevelTest() const { return levelTest; } ///< one lesson for each skill
     const Lesson* FindLesson(int lessonId) const;
     const Item* FindItem(int exerciseItemId) const;
     const std::vector<Clip>& Clips() const { return clips; }
@@ -77,6 +78,7 @@ private:
     void SetUpConversation(Item& item);
 
     std::vector<Goal> goals;
+    Course levelTest;
     std::vector<Clip> clips;
 };
 

@@ -1,73 +1,8 @@
 #include "Backend.h"
 
-#include <algorithm>
-
 namespace Tavro::SandboxParts {
 
 namespace {
-
-Json Picture(const std::string& address) {
-    return {{"url", address}};
-}
-
-Json Ratio(std::size_t numerator, std::size_t denominator) {
-    return {{"numerator", numerator}, {"denominator", denominator}, {"unreduced", true}};
-}
-
-std::string Status(const Account& account, const Lesson& lesson) {
-    const auto found = account.lessons.find(std::to_string(lesson.id));
-    return found == account.lessons.end() ? "NotStarted" : found->second;
-}
-
-std::size_t CompletedLessons(const Account& account, const Course& course) {
-    return std::count_if(course.lessons.begin(), course.lessons.end(),
-                         [&](const Lesson& lesson) { return Status(account, lesson) == "Completed"; });
-}
-
-Json DescribeCourse(const Account& account, const Course& course) {
-    Json lessons = Json::array();
-    for (const Lesson& lesson : course.lessons) {
-        const std::string status = Status(account, lesson);
-        lessons.push_back({{"lessonId", lesson.id},
-                           {"lessonNumber", lesson.number},
-                           {"status", status},
-                           {"progress", Ratio(status == "Completed", 1)},
-                           {"name", lesson.name},
-                           {"skillArea", lesson.skillArea}});
-    }
-    return {{"id", course.id},
-            {"name", course.name},
-            {"description", course.description},
-            {"background", Picture(course.picture)},
-            {"lessons", lessons},
-            {"progress", Ratio(CompletedLessons(account, course), course.lessons.size())}};
-}
-
-Reply Dashboard(Backend& backend, Call& call) {
-    const Account& account = *call.account;
-    const Goal& first = backend.library.Goals().front();
-    Json answer = {
-        {"goals", Json::array()},
-        {"selectedGoalId", account.selectedGoalId ? account.selectedGoalId : first.id},
-        {"selectedCourseId", account.selectedCourseId ? account.selectedCourseId : first.courses.front().id}};
-    for (const Goal& goal : backend.library.Goals()) {
-        std::size_t completed = 0, lessons = 0;
-        Json courses = Json::array();
-        for (const Course& course : goal.courses) {
-            courses.push_back(DescribeCourse(account, course));
-            completed += CompletedLessons(account, course);
-            lessons += course.lessons.size();
-        }
-        answer["goals"].push_back({{"id", goal.id},
-                                   {"name", goal.name},
-                                   {"description", goal.description},
-                                   {"background", Picture(goal.picture)},
-                                   {"level", goal.level},
-                                   {"courses", courses},
-                                   {"progress", Ratio(completed, lessons)}});
-    }
-    return answer;
-}
 
 Reply StartExercise(Backend& backend, Call& call) {
     const Lesson* lesson = backend.library.FindLesson(call.body.value("lessonId", 0));
@@ -157,7 +92,6 @@ Reply Exercise(Backend& backend, Call& call) {
 }
 
 const Operation operations[] = {
-    {"POST", "/dashboard", true, Dashboard},
     {"POST", "/start-exercise", true, StartExercise},
     {"POST", "/exercise", true, Exercise},
 };

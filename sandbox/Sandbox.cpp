@@ -26,8 +26,8 @@ bool Covers(const std::string& pattern, const std::string& path) {
 }
 
 const Operation* FindOperation(const std::string& method, const std::string& path) {
-    for (const auto& family :
-         {AccountOperations(), LessonOperations(), SpeechOperations(), WritingOperations()}) {
+    for (const auto& family : {AccountOperations(), DashboardOperations(), LessonOperations(),
+                               OnboardingOperations(), SpeechOperations(), WritingOperations()}) {
         for (const Operation& operation : family) {
             if (method == operation.method && Covers(operation.path, path)) return &operation;
         }
@@ -41,7 +41,14 @@ std::filesystem::path ContentFile(const std::string& path) {
     const std::string name = address.substr(address.rfind('/') + 1);
     if (name.empty() || name.front() == '.') return {};
     if (address == "/sounds/" + name) return std::filesystem::path(TAVRO_SANDBOX_DATA) / "sounds" / name;
-    if (address == "/images/" + name) return std::filesystem::path(TAVRO_SANDBOX_CONTENT) / "images" / name;
+    const std::filesystem::path images = std::filesystem::path(TAVRO_SANDBOX_CONTENT) / "images";
+    if (address == "/images/" + name) return images / name;
+    // The app adds a size and a kind to the names of these pictures. It looks at the content, so PNG serves
+    // for all.
+    if (address == "/questionnaire/v2/" + name)
+        return images / (name.substr(0, name.find_first_of("@.")) + ".png");
+    if (address == "/starting-level-test/StartingLevel.jpg") return images / "goal-city.png";
+    if (address == "/starting-level-test/v4/SkipTipImg.png") return images / "person-grace.png";
     // Every version of the app asks under its own number; here there is one catalogue for all.
     if (address.starts_with("/localizations/v") && (name == "en.mo" || name == "es.mo"))
         return std::filesystem::path(TAVRO_SANDBOX_CATALOGUES) / name;

@@ -10,6 +10,7 @@ int Usage() {
     std::cerr << "usage: sandbox [--port N] [--state FILE]\n"
                  "  --port N       listen on this port of 127.0.0.1 (default: a free one)\n"
                  "  --state FILE   keep accounts and progress there (default: a restart resets them)\n"
+                 "  --flag NAME    switch a feature flag on, as disable-questionnaire; may be repeated\n"
                  "       sandbox --clips    list the course's sound clips, for data/make-audio\n";
     return 2;
 }
@@ -23,6 +24,7 @@ int main(int count, char** words) {
         return 0;
     }
     Tavro::Sandbox::Options options;
+    std::vector<std::string> flags;
     for (int i = 1; i < count; i += 2) {
         const std::string name = words[i];
         if (i + 1 == count) return Usage();
@@ -30,6 +32,8 @@ int main(int count, char** words) {
             options.port = std::atoi(words[i + 1]);
         else if (name == "--state")
             options.stateFile = words[i + 1];
+        else if (name == "--flag")
+            flags.push_back(words[i + 1]);
         else
             return Usage();
     }
@@ -43,6 +47,8 @@ int main(int count, char** words) {
 
     try {
         Tavro::Sandbox sandbox(options);
+        for (const std::string& flag : flags)
+            sandbox.SetFlag(flag, true);
         std::cout << "Sandbox at " << sandbox.Address() << "\n\n";
         for (const auto& learner : sandbox.Learners())
             std::cout << "  " << learner.email << "  " << learner.password << "  (" << learner.about << ")\n";

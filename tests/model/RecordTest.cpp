@@ -171,6 +171,7 @@ TEST(Decimals, AreExact) {
         {"1e-40", "0.0000000000000000000000000000"},
         {"1e40", "none"},
         {"nan", "none"},
+        {"1e", "none"},
         {"", "none"},
     };
     for (const auto& each : cases)

@@ -71,6 +71,16 @@ TEST(SandboxTest, ATestCanScriptAnswersAndReadRequests) {
     EXPECT_FALSE(sandbox.Requests()[0].Header("HOST").empty());
 }
 
+TEST(SandboxTest, FlagsAreOffUntilSwitchedOn) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    const Json body = {{"trafficId", "x"}};
+    EXPECT_EQ(client.Post("/feature/disable-questionnaire", body).Data()["value"], "off");
+    sandbox.SetFlag("disable-questionnaire", true);
+    EXPECT_EQ(client.Post("/feature/disable-questionnaire", body).Data()["value"], "on");
+    EXPECT_EQ(client.Post("/feature/prefill-signup", body).Data()["value"], "off");
+}
+
 TEST(SandboxTest, ADelayedAnswerHoldsUpNobodyElse) {
     Sandbox sandbox;
     sandbox.Next("/health", {.delay = 1h});
@@ -118,6 +128,8 @@ TEST(SandboxTest, ServesContentAndNothingElse) {
     Sandbox sandbox;
     Client client(sandbox);
     EXPECT_EQ(client.Get("/content/images/lesson-market.png").text.substr(1, 3), "PNG");
+    EXPECT_EQ(client.Get("/content/questionnaire/v2/hero@3x.jpg").status, 200);
+    EXPECT_EQ(client.Get("/content/starting-level-test/StartingLevel.jpg").status, 200);
     EXPECT_EQ(client.Get("/content/localizations/v1.0/es.mo").text.substr(0, 4), "\xde\x12\x04\x95");
     for (const char* path : {"/content/learners.json", "/content/sounds/../learners.json", "/content/images/",
                              "/content/sounds/%2e%2e%2flearners.json", "/content/localizations/v1/../../x"})

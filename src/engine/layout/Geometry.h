@@ -22,6 +22,13 @@ struct Vec2 {
     float Length() const { return std::hypot(x, y); }
 };
 
+enum class Axis { Horizontal, Vertical };
+
+/// One of a size's two lengths.
+inline float Along(Vec2 size, Axis axis) {
+    return axis == Axis::Horizontal ? size.x : size.y;
+}
+
 /// A box; `x`, `y` is its lower left corner.
 struct Rect {
     float x = 0;
@@ -69,6 +76,11 @@ struct Edges {
     }
     float Horizontal() const { return left + right; }
     float Vertical() const { return top + bottom; }
+    Edges operator+(Edges o) const {
+        return {left + o.left, top + o.top, right + o.right, bottom + o.bottom};
+    }
+    Edges operator-(Edges o) const { return *this + o * -1; }
+    Edges operator*(float f) const { return {left * f, top * f, right * f, bottom * f}; }
 };
 
 /// Maps points by x' = a·x + c·y + tx, y' = b·x + d·y + ty.

@@ -1,22 +1,12 @@
 #pragma once
 
+#include "engine/layout/LayoutNeeds.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
+class ContentFitter;
 class LayoutGroup;
-
-enum class Axis { Horizontal, Vertical };
-
-/// What something wants along one axis. A negative value says nothing about it.
-struct LayoutNeeds {
-    float min = -1;
-    float preferred = -1;
-    /// Its share of the room that is left once everybody has what they prefer.
-    float flexible = -1;
-
-    bool operator==(const LayoutNeeds&) const = default;
-};
 
 /// A component that has a say in the size of its node, such as a label, a picture or a layout group.
 ///
@@ -38,11 +28,10 @@ protected:
 
 private:
     friend class Layouter;
-    /// The needs of the whole node are known, all parts heard. May set the node's size along `axis`.
-    virtual void OnMeasured(Axis /*axis*/, const LayoutNeeds& /*needs*/) {}
+    virtual LayoutGroup* AsGroup() { return nullptr; }
+    virtual ContentFitter* AsFitter() { return nullptr; }
     /// The node stands where it is, and groups above it don't count it.
     virtual bool OutsideLayout() const { return false; }
-    virtual LayoutGroup* AsGroup() { return nullptr; }
 };
 
 } // namespace Engine

@@ -40,7 +40,7 @@ void Component::RefreshActive() {
     bool next = MayRun();
     if (next == active) return;
     active = next;
-    node.Changed(Node::Change::Look);
+    node.Changed(Node::Change::Size);
     if (active) {
         if (!hadFirstFrame) node.stage.fresh.push_back(this);
         OnEnabled();
@@ -58,7 +58,7 @@ void Component::Destroy() {
     }
     life.End();
     Expire();
-    node.Changed(Node::Change::Look);
+    node.Changed(Node::Change::Size);
     auto& all = node.components;
     for (auto& component : all) {
         if (component.get() != this) continue;

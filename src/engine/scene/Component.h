@@ -35,7 +35,7 @@ protected:
     virtual void OnFirstFrame() {}
     virtual void OnEnabled() {}
     virtual void OnDisabled() {}
-    /// The node's box has another size than before. Comes before the first frame, too.
+    /// The node's box has another size than before. Comes before the first picture, too.
     virtual void OnResized() {}
     /// The whole app was brought to the front or left it.
     virtual void OnFocus(bool) {}
@@ -85,6 +85,7 @@ private:
     bool active = false;
     bool hadFirstFrame = false;
     bool wantsFrames = false;
+    Vec2 toldSize{-1, -1};
     bool hasLayoutSay = false; // it is a LayoutPart
 };
 

@@ -93,7 +93,8 @@ bool Node::IsWithin(const Node& other) const {
 
 std::vector<Handle<Component>> Node::ComponentHandles() const {
     std::vector<Handle<Component>> handles;
-    for (auto& component : components) handles.emplace_back(component.get());
+    for (auto& component : components)
+        handles.emplace_back(component.get());
     return handles;
 }
 
@@ -110,6 +111,7 @@ void Node::RefreshActive() {
     bool next = activeSelf && (!parent || parent->activeInTree) && !dead;
     if (next == activeInTree) return;
     activeInTree = next;
+    layout = {}; // nobody kept it up to date meanwhile
     // Hooks may change the tree or this very state; handles and the comparison above keep this sound.
     for (auto& component : ComponentHandles()) {
         if (component) component->RefreshActive();
@@ -177,17 +179,8 @@ void Node::Changed(Change change) {
     if (activeInTree || change == Change::Children) stage.NodeChanged(*this, change);
 }
 
-void Node::TellResized() {
-    if (!activeInTree) return;
-    Vec2 size = rect.Size();
-    if (size != toldSize) {
-        toldSize = size;
-        for (auto& component : ComponentHandles()) {
-            if (component && component->active) component->OnResized();
-        }
-    }
-    for (auto* child : Children())
-        child->TellResized();
+void Node::RebuildLayout() {
+    stage.layouter.Run(*this);
 }
 
 void Node::TellDestroyed() {

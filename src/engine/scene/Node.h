@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/inject/Container.h"
+#include "engine/layout/LayoutNeeds.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Rectangle.h"
 
@@ -21,7 +22,12 @@ public:
         Layout, ///< anchors, position and size, now in the new parent
         Place   ///< where it is on the screen, and its size
     };
-    enum class Change { Place, Size, Look, Children };
+    enum class Change {
+        Place,
+        Size, ///< or the size that it needs
+        Look,
+        Children
+    };
 
     Node(Stage& stage, std::string name);
     ~Node();
@@ -61,6 +67,12 @@ public:
     /// ended. It is deleted at the end of the frame, so this is safe from any of its own callbacks.
     void Destroy();
     void DestroyChildren();
+
+    // ---- Layout
+
+    /// Lays out what changed here and below at once, not only at the end of the frame, and tells who has a
+    /// new size. The node itself keeps its place in the groups above it until then.
+    void RebuildLayout();
 
     // ---- Components
 
@@ -118,6 +130,7 @@ public:
 private:
     friend class Stage;
     friend class Component;
+    friend class Layouter;
 
     template<class C>
     void Collect(std::vector<C*>& found, bool withInactive) const {
@@ -134,14 +147,13 @@ private:
     std::unique_ptr<Node> Detach();
     void RefreshActive();
     void Die();
-    void TellResized();
     void TellDestroyed();
     std::vector<Handle<Component>> ComponentHandles() const;
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
-    Vec2 toldSize{-1, -1};
+    LayoutState layout;
     bool activeSelf = true;
     bool activeInTree = false;
     bool dead = false;

@@ -66,6 +66,20 @@ void Rectangle::Fill(Edges inset) {
     SetOffsets({inset.left, inset.bottom}, {-inset.right, -inset.top});
 }
 
+void Rectangle::SetInset(Axis axis, float fromEdge, float length) {
+    Layout next = layout;
+    if (axis == Axis::Horizontal) {
+        next.anchorMin.x = next.anchorMax.x = 0;
+        next.sizeDelta.x = length;
+        next.position.x = fromEdge + length * next.pivot.x;
+    } else {
+        next.anchorMin.y = next.anchorMax.y = 1;
+        next.sizeDelta.y = length;
+        next.position.y = -fromEdge - length * (1 - next.pivot.y);
+    }
+    Set(next);
+}
+
 void Rectangle::CopyFrom(const Rectangle& other) {
     Set(other.layout);
 }

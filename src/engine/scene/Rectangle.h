@@ -47,6 +47,8 @@ public:
     void SetRotation(float degrees);
     /// Covers the parent, less the given edges.
     void Fill(Edges inset = {});
+    /// Fixes one axis to the parent's left or upper edge.
+    void SetInset(Axis axis, float fromEdge, float length);
     void CopyFrom(const Rectangle& other);
 
     Vec2 Size() const;

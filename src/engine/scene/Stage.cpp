@@ -69,7 +69,7 @@ bool Stage::Frame() {
     motion.RunTweens();
     RunUpdates(&Component::LateUpdate);
 
-    Layout();
+    if (Layouter::Waiting(*root)) layouter.Run(*root);
     bool drawn = Draw();
     motion.RunFrameEnd();
     DeleteDead();
@@ -93,11 +93,6 @@ void Stage::RunUpdates(void (Component::*update)(float)) {
     }
 }
 
-void Stage::Layout() {
-    if (!std::exchange(sizesChanged, false)) return;
-    root->TellResized();
-}
-
 bool Stage::Draw() {
     if (!std::exchange(lookChanged, false)) return false;
     Painter painter({-canvasSize.x / 2, -canvasSize.y / 2, canvasSize.x, canvasSize.y}, density);
@@ -118,14 +113,14 @@ void Stage::DeleteDead() {
     std::erase_if(updating, [](const Handle<Component>& component) { return !component; });
 }
 
-void Stage::NodeChanged(Node&, Node::Change change) {
+void Stage::NodeChanged(Node& node, Node::Change change) {
     lookChanged = true;
-    if (change == Node::Change::Size || change == Node::Change::Children) sizesChanged = true;
+    if (change == Node::Change::Size || change == Node::Change::Children) layouter.Mark(node);
 }
 
 bool Stage::NeedsFrame() const {
-    return lookChanged || sizesChanged || !fresh.empty() || input.HasEvents() || scheduler.HasMainTasks() ||
-           motion.NeedsFrame() ||
+    return lookChanged || Layouter::Waiting(*root) || !fresh.empty() || input.HasEvents() ||
+           scheduler.HasMainTasks() || motion.NeedsFrame() ||
            std::any_of(updating.begin(), updating.end(), [](auto& c) { return c && c->Active(); });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/inject/Container.h"
 #include "engine/input/Input.h"
+#include "engine/layout/Layouter.h"
 #include "engine/motion/Motion.h"
 #include "engine/reactive/Scheduler.h"
 #include "engine/scene/Node.h"
@@ -33,6 +34,7 @@ public:
     Container& container;
     Motion motion;
     Input input{*this};
+    Layouter layouter;
 
     Node& Root() { return *root; }
     Vec2 CanvasSize() const { return canvasSize; }
@@ -58,7 +60,6 @@ private:
     void FitScreen();
     void RunFirstFrames();
     void RunUpdates(void (Component::*update)(float));
-    void Layout();
     bool Draw();
     void DeleteDead();
 
@@ -68,7 +69,6 @@ private:
     Vec2 canvasSize;
     float density = 1;
     bool lookChanged = true;
-    bool sizesChanged = true;
 
     std::vector<Handle<Component>> fresh;
     std::vector<Handle<Component>> updating;

@@ -61,7 +61,7 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
     if (i == 0 || (i == 1 && inFraction)) return std::nullopt;
 
     if (i < text.size()) {
-        if (text[++i] == '+') ++i;
+        if (++i < text.size() && text[i] == '+') ++i;
         int exponent = 0;
         const auto [end, error] = std::from_chars(text.data() + i, text.data() + text.size(), exponent);
         if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
@@ -69,7 +69,7 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
         scale -= exponent;
     }
 
-    if (digits.empty()) digits = "0";
+    if (digits.empty()) digits += '0';
     if (scale < 0) {
         if (digits != "0") {
             if (static_cast<int>(digits.size()) - scale > MaxDigits) return std::nullopt;

@@ -29,12 +29,12 @@ public:
     void ReadObject(Json::object object, const RecordSchema& schema, void* record) {
         const Place outer = std::exchange(place, Place{&schema, nullptr});
         Descend();
-        if (std::ranges::any_of(schema.members, &Member::hasDefault)) ClearDefaults(schema, record);
+        if (schema.hasDefaults) ClearDefaults(schema, record);
 
         std::uint64_t seen = 0;
         std::size_t expected = 0;
         for (auto result : object) {
-            Json::field field = Get(std::move(result));
+            Json::field& field = Get(result);
             const auto* member = FindMember(schema, Unescape(RawString(field.key()), key), expected);
             if (!member) continue;
             expected = member - schema.members.data() + 1;
@@ -53,7 +53,7 @@ public:
         place = outer;
     }
 
-    void ReadAny(Json::value value, Any& any) {
+    void ReadAny(Json::value& value, Any& any) {
         std::string json;
         CopyJson(value, json);
         any = json == "null" ? Any() : Any::FromCheckedJson(std::move(json));
@@ -94,8 +94,13 @@ public:
 
     template<class T>
     T Get(simdjson::simdjson_result<T>&& result) {
-        T value;
-        if (const auto error = std::move(result).get(value)) Fail(simdjson::error_message(error));
+        return std::move(Get(result));
+    }
+    // Parser values are passed on where they lie: copying each costs a quarter of the time.
+    template<class T>
+    T& Get(simdjson::simdjson_result<T>& result) {
+        if (result.error()) Fail(simdjson::error_message(result.error()));
+        T&& value = std::move(result).value_unsafe();
         return value;
     }
 
@@ -138,7 +143,7 @@ private:
         return found == members.end() ? nullptr : &*found;
     }
 
-    void ReadValue(Json::value value, const Type& type, void* target) {
+    void ReadValue(Json::value& value, const Type& type, void* target) {
         if (Get(value.is_null())) return ReadNull(type, target);
         switch (type.kind) {
         case Kind::Int: At<int>(target) = ReadWhole(value); break;
@@ -183,24 +188,24 @@ private:
         }
     }
 
-    void ReadList(Json::value value, const ListAccess& access, void* target) {
+    void ReadList(Json::value& value, const ListAccess& access, void* target) {
         Descend();
         access.reset(target, true);
         if (access.element->kind == Kind::MapEntry) {
             for (auto result : Get(value.get_object())) {
-                Json::field field = Get(std::move(result));
+                Json::field& field = Get(result);
                 auto& entry = At<MapEntry>(access.add(target));
                 entry.key = Unescape(RawString(field.key()), key);
                 ReadAny(field.value(), entry.value);
             }
         } else {
             for (auto element : Get(value.get_array()))
-                ReadValue(Get(std::move(element)), *access.element, access.add(target));
+                ReadValue(Get(element), *access.element, access.add(target));
         }
         --depth;
     }
 
-    int ReadWhole(Json::value value) {
+    int ReadWhole(Json::value& value) {
         const auto number = Get(value.get_int64());
         if (number < std::numeric_limits<int>::min() || number > std::numeric_limits<int>::max())
             Fail("number too large");
@@ -208,13 +213,13 @@ private:
     }
 
     // The number as it was written. The parser looks at a number only when asked for its value.
-    std::string_view ReadNumber(Json::value value) {
+    std::string_view ReadNumber(Json::value& value) {
         const auto token = value.raw_json_token();
         Get(value.get_double());
         return token.substr(0, token.find_last_not_of(" \t\r\n") + 1);
     }
 
-    float ReadFloat(Json::value value) {
+    float ReadFloat(Json::value& value) {
         const auto text = ReadNumber(value);
         float number = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -227,18 +232,18 @@ private:
         return number;
     }
 
-    std::string_view ReadText(Json::value value) {
+    std::string_view ReadText(Json::value& value) {
         return Unescape(RawString(Get(value.get_raw_json_string())), text);
     }
 
-    void ReadOption(Json::value value, const Type& type, OptBase& option) {
+    void ReadOption(Json::value& value, const Type& type, OptBase& option) {
         if (Get(value.type()) == Json::json_type::string && ReadText(value).empty())
             option = OptBase();
         else
             option = {ReadEnumeration(value, type.values()), true};
     }
 
-    int ReadEnumeration(Json::value value, EnumTable values) {
+    int ReadEnumeration(Json::value& value, EnumTable values) {
         if (Get(value.type()) == Json::json_type::number) return ReadWhole(value);
         const auto name = ReadText(value);
         auto found = std::ranges::find(values, name, &EnumValue::wire);
@@ -252,13 +257,13 @@ private:
     }
 
     // Every part is read, so that nothing unchecked is kept and sent on.
-    void CopyJson(Json::value value, std::string& out) {
+    void CopyJson(Json::value& value, std::string& out) {
         switch (Get(value.type())) {
         case Json::json_type::object: {
             Descend();
             char separator = '{';
             for (auto result : Get(value.get_object())) {
-                Json::field field = Get(std::move(result));
+                Json::field& field = Get(result);
                 out += std::exchange(separator, ',');
                 WriteText(out, Unescape(RawString(field.key()), key));
                 out += ':';
@@ -273,7 +278,7 @@ private:
             char separator = '[';
             for (auto element : Get(value.get_array())) {
                 out += std::exchange(separator, ',');
-                CopyJson(Get(std::move(element)), out);
+                CopyJson(Get(element), out);
             }
             out += separator == '[' ? "[]" : "]";
             --depth;
@@ -359,10 +364,10 @@ std::string ReadText(std::string_view json) {
 Any Any::FromJson(std::string_view json) {
     // In brackets, since the parser gives a lone text or number no value of its own.
     Any any;
-    Parse("[" + std::string(json) + "]", [&](Reader& reader, Json::document& document) {
+    Parse('[' + std::string(json) + ']', [&](Reader& reader, Json::document& document) {
         int count = 0;
         for (auto element : reader.Get(document.get_array())) {
-            reader.ReadAny(reader.Get(std::move(element)), any);
+            reader.ReadAny(reader.Get(element), any);
             ++count;
         }
         if (count != 1) reader.Fail("not one value");

@@ -13,6 +13,32 @@
 namespace Tavro::Model {
 namespace {
 
+// A record and its reference count share one block of memory, since an answer has hundreds of records. The
+// count stands first, and goes last.
+constexpr std::size_t CounterSize = 64;
+
+template<class T>
+struct CounterSpace {
+    using value_type = T;
+
+    explicit CounterSpace(char* block) : block(block) {}
+    template<class U>
+    CounterSpace(const CounterSpace<U>& other) : block(other.block) {}
+
+    T* allocate(std::size_t) {
+        static_assert(sizeof(T) <= CounterSize);
+        return reinterpret_cast<T*>(block);
+    }
+    void deallocate(T*, std::size_t) { ::operator delete(block); }
+
+    template<class U>
+    bool operator==(const CounterSpace<U>& other) const {
+        return block == other.block;
+    }
+
+    char* block;
+};
+
 bool EqualValues(const Type& type, const void* a, const void* b);
 
 bool EqualLists(const ListAccess& access, const void* a, const void* b) {
@@ -140,7 +166,7 @@ std::string TextOfValue(const Type& type, const void* value) {
         const auto& any = At<Any>(value);
         return any.Schema() ? TextOf(*any.Schema(), any.Record()) : "(JSON)";
     }
-    case Kind::List: return "(" + std::to_string(type.list->view(value).count) + " elements)";
+    case Kind::List: return '(' + std::to_string(type.list->view(value).count) + " elements)";
     case Kind::MapEntry: break;
     }
     return "";
@@ -165,12 +191,10 @@ std::string_view NameOf(const RecordSchema& schema) {
 }
 
 std::shared_ptr<void> NewRecord(const RecordSchema& schema) {
-    void* place = ::operator new(schema.size);
-    schema.construct(place);
-    return {place, [&schema](void* record) {
-                schema.destroy(record);
-                ::operator delete(record);
-            }};
+    char* const block = static_cast<char*>(::operator new(CounterSize + schema.size));
+    void* const record = block + CounterSize;
+    schema.construct(record);
+    return {record, schema.destroy, CounterSpace<char>{block}};
 }
 
 void CheckRequired(const RecordSchema& schema, const void* record) {

@@ -74,6 +74,7 @@ struct RecordSchema {
     std::string_view name;
     std::span<const Member> members;
     std::size_t size;
+    bool hasDefaults;
     void (*construct)(void* place);
     void (*destroy)(void* record);
 };

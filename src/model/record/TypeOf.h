@@ -109,7 +109,14 @@ template<class R>
 consteval RecordSchema SchemaOf(std::string_view name, std::span<const Member> members) {
     static_assert(std::is_standard_layout_v<R>);
     if (members.size() > 64) throw "the reader counts members in 64 bits";
-    return {name, members, sizeof(R), [](void* place) { new (place) R(); },
+    bool hasDefaults = false;
+    for (const auto& member : members)
+        hasDefaults = hasDefaults || member.hasDefault;
+    return {name,
+            members,
+            sizeof(R),
+            hasDefaults,
+            [](void* place) { new (place) R(); },
             [](void* record) { static_cast<R*>(record)->~R(); }};
 }
 

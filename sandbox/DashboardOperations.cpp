@@ -1,0 +1,125 @@
+#include "Describe.h"
+
+#include <algorithm>
+
+namespace Tavro::SandboxParts {
+
+namespace {
+
+Reply ClassicDashboard(Backend& backend, Call& call) {
+    const Account& account = *call.account;
+    const Goal& first = backend.library.Goals().front();
+    Json answer = {
+        {"goals", Json::array()},
+        {"selectedGoalId", account.selectedGoalId ? account.selectedGoalId : first.id},
+        {"selectedCourseId", account.selectedCourseId ? account.selectedCourseId : first.courses.front().id}};
+    for (const Goal& goal : backend.library.Goals()) {
+        std::size_t completed = 0, lessons = 0;
+        Json courses = Json::array();
+        for (const Course& course : goal.courses) {
+            courses.push_back(DescribeCourse(account, course));
+            completed += CompletedLessons(account, course);
+            lessons += course.lessons.size();
+        }
+        answer["goals"].push_back({{"id", goal.id},
+                                   {"name", goal.name},
+                                   {"description", goal.description},
+                                   {"background", Picture(goal.picture)},
+                                   {"level", goal.level},
+                                   {"courses", courses},
+                                   {"progress", Ratio(completed, lessons)}});
+    }
+    return answer;
+}
+
+/// The first practice day with a lesson to do; the last one when all is done.
+const Json& CurrentDay(const Json& days, const Account& account) {
+    for (const Json& day : days) {
+        for (int lesson : day.at("lessons")) {
+            if (LessonStatus(account, lesson) != "Completed") return day;
+        }
+    }
+    return days.back();
+}
+
+/// Adds what the learner's progress decides to the texts of a practice day.
+Json PracticeDay(const Backend& backend, const Account& account, Json told, const Json& day) {
+    Json lessons = Json::array();
+    std::size_t active = 0;
+    for (int lesson : day["lessons"]) {
+        lessons.push_back(DescribeCard(backend.library, account, lesson));
+        active += active + 1 == lessons.size() && lessons.back()["status"] == "Completed";
+    }
+    told["number"] = day["number"];
+    told["activeLessonIndex"] = std::min(active, lessons.size() - 1);
+    told["lessons"] = lessons;
+    return told;
+}
+
+Json Programme(const Backend& backend) {
+    return ReadJson(backend.dataFolder / "personalised.json");
+}
+
+Reply FirstPersonalised(Backend& backend, Call& call) {
+    const Json data = Programme(backend);
+    const Json& day = CurrentDay(data["days"], *call.account);
+    Json answer = data["first"];
+    answer["practiceDay"] = PracticeDay(backend, *call.account, answer["practiceDay"], day);
+    return answer;
+}
+
+Json ThirdPersonalised(const Backend& backend, const Account& account, const Json& data) {
+    const Json& day = CurrentDay(data["days"], account);
+    Json answer = data["third"];
+    answer["practiceDay"] = PracticeDay(backend, account, answer["practiceDay"], day);
+    Json& week = answer["practiceWeek"];
+    const int number = day["number"], first = week["firstPracticeDay"], last = week["lastPracticeDay"];
+    week["activePracticeDay"] = number;
+    week["progress"] = Ratio(number - first, last - first + 1);
+    return answer;
+}
+
+Reply ThirdPersonalisedAlone(Backend& backend, Call& call) {
+    return ThirdPersonalised(backend, *call.account, Programme(backend));
+}
+
+/// The first week has a dashboard of its own until its last step is done.
+Reply WeekOne(Backend& backend, Call& call) {
+    const Json data = Programme(backend);
+    Json answer = {{"personalisedDashboard", ThirdPersonalised(backend, *call.account, data)}};
+    Json week = data["weekOne"];
+    if (call.account->kept.contains("weekOne")) week["state"] = call.account->kept["weekOne"];
+    if (week["state"].value("completed", false)) return answer;
+    for (Json& group : week["dashboard"]["itemGroups"]) {
+        for (Json& item : group["items"]) {
+            Json& lesson = item["exerciseFlow"]["lesson"];
+            const Json told = lesson;
+            lesson = DescribeCard(backend.library, *call.account, told["lessonId"]);
+            lesson.update(told);
+        }
+    }
+    answer["weekOneDashboard"] = week;
+    return answer;
+}
+
+Reply SaveWeekOne(Backend& backend, Call& call) {
+    call.account->kept["weekOne"] = call.body;
+    backend.accounts.Save();
+    return Json::object();
+}
+
+const Operation operations[] = {
+    {"POST", "/dashboard", true, ClassicDashboard},
+    {"POST", "/personalized-dashboard", true, FirstPersonalised},
+    {"POST", "/personalized-dashboard-v3", true, ThirdPersonalisedAlone},
+    {"POST", "/weekone-personalized-dashboard", true, WeekOne},
+    {"POST", "/week-one-state", true, SaveWeekOne},
+};
+
+} // namespace
+
+std::span<const Operation> DashboardOperations() {
+    return operations;
+}
+
+} // namespace Tavro::SandboxParts

@@ -1,0 +1,65 @@
+#include "Describe.h"
+
+#include <algorithm>
+
+namespace Tavro::SandboxParts {
+
+Json Picture(const std::string& address) {
+    return {{"url", address}};
+}
+
+Json Ratio(std::size_t numerator, std::size_t denominator) {
+    return {{"numerator", numerator}, {"denominator", denominator}, {"unreduced", true}};
+}
+
+std::string LessonStatus(const Account& account, int lessonId) {
+    const auto found = account.lessons.find(std::to_string(lessonId));
+    return found == account.lessons.end() ? "NotStarted" : found->second;
+}
+
+std::size_t CompletedLessons(const Account& account, const Course& course) {
+    return std::count_if(course.lessons.begin(), course.lessons.end(), [&](const Lesson& lesson) {
+        return LessonStatus(account, lesson.id) == "Completed";
+    });
+}
+
+Json DescribeCourse(const Account& account, const Course& course) {
+    Json lessons = Json::array();
+    for (const Lesson& lesson : course.lessons) {
+        const std::string status = LessonStatus(account, lesson.id);
+        lessons.push_back({{"lessonId", lesson.id},
+                           {"lessonNumber", lesson.number},
+                           {"status", status},
+                           {"progress", Ratio(status == "Completed", 1)},
+                           {"name", lesson.name},
+                           {"skillArea", lesson.skillArea}});
+    }
+    return {{"id", course.id},
+            {"name", course.name},
+            {"description", course.description},
+            {"background", Picture(course.picture)},
+            {"lessons", lessons},
+            {"progress", Ratio(CompletedLessons(account, course), course.lessons.size())}};
+}
+
+Json DescribeCard(const Library& library, const Account& account, int lessonId) {
+    for (const Goal& goal : library.Goals()) {
+        for (const Course& course : goal.courses) {
+            for (const Lesson& lesson : course.lessons) {
+                if (lesson.id != lessonId) continue;
+                const std::string status = LessonStatus(account, lessonId);
+                return {{"title", lesson.name},
+                        {"image", Picture(course.picture)},
+                        {"goalId", goal.id},
+                        {"courseId", course.id},
+                        {"lessonId", lessonId},
+                        {"status", status},
+                        {"progress", Ratio(status == "Completed", 1)},
+                        {"skillArea", lesson.skillArea}};
+            }
+        }
+    }
+    throw std::runtime_error("no lesson " + std::to_string(lessonId) + " for a practice day");
+}
+
+} // namespace Tavro::SandboxParts

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Backend.h"
+
+namespace Tavro::SandboxParts {
+
+Json Picture(const std::string& address);
+Json Ratio(std::size_t numerator, std::size_t denominator);
+
+std::string LessonStatus(const Account& account, int lessonId);
+std::size_t CompletedLessons(const Account& account, const Course& course);
+
+/// A course as dashboards show it to this learner.
+Json DescribeCourse(const Account& account, const Course& course);
+
+/// The card that starts a lesson on the personalised dashboards.
+Json DescribeCard(const Library& library, const Account& account, int lessonId);
+
+} // namespace Tavro::SandboxParts

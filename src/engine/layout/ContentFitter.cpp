@@ -1,0 +1,27 @@
+#include "engine/layout/ContentFitter.h"
+
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+void ContentFitter::SetFit(FitTo newWidth, FitTo newHeight) {
+    width = newWidth;
+    height = newHeight;
+    NeedsChanged();
+}
+
+void ContentFitter::CopyLook(Node& copy) const {
+    copy.Add<ContentFitter>(width, height);
+}
+
+void ContentFitter::Fit(Axis axis, const LayoutNeeds& needs) {
+    FitTo fit = axis == Axis::Horizontal ? width : height;
+    if (fit == FitTo::Nothing) return;
+    float length = fit == FitTo::Min ? needs.min : needs.preferred;
+    if (axis == Axis::Horizontal)
+        node.rect.SetWidth(length);
+    else
+        node.rect.SetHeight(length);
+}
+
+} // namespace Engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/layout/LayoutPart.h"
+
+namespace Engine {
+
+enum class FitTo { Nothing, Min, Preferred };
+
+/// Gives its node the size that the node's other parts need. In a group that controls its children's size
+/// the group has the last word.
+class ContentFitter : public LayoutPart {
+public:
+    explicit ContentFitter(FitTo width, FitTo height) : width(width), height(height) {}
+
+    void SetFit(FitTo newWidth, FitTo newHeight);
+
+    LayoutNeeds Needs(Axis) override { return {}; }
+
+protected:
+    void CopyLook(Node& copy) const override;
+
+private:
+    friend class Layouter;
+    ContentFitter* AsFitter() override { return this; }
+    void Fit(Axis axis, const LayoutNeeds& needs);
+
+    FitTo width;
+    FitTo height;
+};
+
+} // namespace Engine

@@ -1,0 +1,124 @@
+#include "Client.h"
+
+#include <set>
+
+namespace Tavro {
+
+namespace {
+
+/// Follows a flow of the level test by the first or last option of each screen, to its end.
+void Follow(const Json& items, int id, bool first) {
+    for (int screens = 0; id != 0 && id != 100 && id != 999; ++screens) {
+        ASSERT_LT(screens, 20) << "the flow goes in circles at " << id;
+        const auto item =
+            std::find_if(items.begin(), items.end(), [&](const Json& one) { return one["id"] == id; });
+        ASSERT_NE(item, items.end()) << "no screen " << id;
+        const Json& options = (*item)["options"];
+        id = (first ? options.front() : options.back()).value("followUpQuestion", 0);
+    }
+}
+
+TEST(DashboardTest, AFinishedDayLeadsToTheNextOne) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    client.SignIn("lucia-day-17");
+    auto day = [&] { return client.Post("/personalized-dashboard-v3", {{"language", "en-US"}}).Data(); };
+    Json dashboard = day();
+    EXPECT_EQ(dashboard["practiceDay"]["number"], 17);
+    EXPECT_EQ(dashboard["practiceDay"]["activeLessonIndex"], 1);
+    EXPECT_EQ(dashboard["practiceWeek"]["progress"]["numerator"], 2);
+    EXPECT_TRUE(dashboard["userProgram"]["bottomDescription"].contains("details"));
+
+    for (int left = 2; left > 0; --left) {
+        const Json lesson =
+            dashboard["practiceDay"]["lessons"][dashboard["practiceDay"]["activeLessonIndex"].get<int>()];
+        const Json session =
+            client.Post("/start-exercise", {{"lessonId", lesson["lessonId"]}}).Data()["sessionId"];
+        Json answer = client.Post("/exercise", {{"sessionId", session}}).Data();
+        while (answer.contains("sessionItem")) {
+            const Json result = {{"sessionItemId", answer["sessionItem"].front()["id"]},
+                                 {"resultCode", "Correct"}};
+            answer = client.Post("/exercise", {{"sessionId", session}, {"results", result}}).Data();
+        }
+        dashboard = day();
+    }
+    EXPECT_EQ(dashboard["practiceDay"]["number"], 18);
+    EXPECT_EQ(dashboard["practiceWeek"]["progress"]["numerator"], 3);
+}
+
+TEST(DashboardTest, TheFirstWeekEndsWithItsState) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    client.SignIn("mateo");
+    const Json body = {{"version", "6"}};
+    const Json week = client.Post("/weekone-personalized-dashboard", body).Data()["weekOneDashboard"];
+    int step = 0;
+    for (const Json& group : week["dashboard"]["itemGroups"]) {
+        for (const Json& item : group["items"]) {
+            EXPECT_EQ(item["step"], ++step);
+            const Json& lesson = item["exerciseFlow"]["lesson"];
+            const char* kind = lesson["skillArea"] == "NotDefined" ? "reviewOnly" : "newOnly";
+            EXPECT_EQ(client.Post("/start-exercise", {{"lessonId", lesson["lessonId"]}, {"studyType", kind}})
+                          .status,
+                      200);
+        }
+    }
+    Json state = week["state"];
+    state["completed"] = true;
+    client.Post("/week-one-state", state);
+    const Json later = client.Post("/weekone-personalized-dashboard", body).Data();
+    EXPECT_FALSE(later.contains("weekOneDashboard"));
+    EXPECT_TRUE(later["personalisedDashboard"].contains("practiceDay"));
+}
+
+TEST(DashboardTest, EveryRoadThroughTheLevelTestEnds) {
+    Sandbox sandbox;
+    for (const std::string learner : {"carmen", "pablo"}) {
+        SCOPED_TRACE(learner);
+        Client client(sandbox);
+        client.SignIn(learner);
+        const Json test = client.Post("/slt-dashboard", {{"language", "en-US"}}).Data();
+        const Json& dashboard = test["startingLevelDashboard"];
+        std::set<int> starts;
+        for (const Json& node : dashboard["dashboardItems"]) {
+            for (const auto& [name, value] : node.items()) {
+                if (name.ends_with("Id") && name != "groupId") starts.insert(value.get<int>());
+            }
+        }
+        for (const auto& [name, value] : dashboard.items()) {
+            if (name.ends_with("FlowId")) starts.insert(value.get<int>());
+        }
+        for (int id : starts) {
+            Follow(test["startingLevelItems"], id, true);
+            Follow(test["startingLevelItems"], id, false);
+        }
+        const Json& courses = test["startingLevelGoal"]["courses"];
+        ASSERT_EQ(courses.size(), 12u);
+        EXPECT_EQ(courses[10]["lessons"][0]["skillArea"], "Listening") << "the long part of the fifth skill";
+
+        Json state = test["startingLevelState"];
+        state["userLevel"] = "basic";
+        state["completed"] = true;
+        EXPECT_EQ(client.Post("/slt-state", state).Data()["resultLevels"][0]["level"], "intermediate");
+        EXPECT_EQ(client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"], state);
+        EXPECT_EQ(client.SignIn(learner)["features"]["startingLevelTest"]["completed"], true);
+    }
+}
+
+TEST(DashboardTest, AFinishedQuestionnaireIsRemembered) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    EXPECT_EQ(client.Get("/get-questionnaire?uuid=1").Data()["state"]["finished"], false);
+    EXPECT_EQ(client.SignIn("elena")["features"]["questionnaire"]["completed"], false);
+    const Json schedule = {{"minutesPerSession", 20}, {"practiseDaysPerWeek", 5}};
+    const Json state = {{"finished", true}, {"visitedQuestionIds", {1, 2}}, {"studySchedule", schedule}};
+    client.Post("/questionnaire-state", {{"userLevel", "basic"}, {"state", state}});
+    EXPECT_EQ(client.Get("/get-questionnaire?uuid=1").Data()["state"], state);
+    const Json login = client.SignIn("elena");
+    EXPECT_EQ(login["features"]["questionnaire"]["completed"], true);
+    EXPECT_EQ(login["user"]["exerciseSchedule"]["practiceDaysPerWeek"], 5);
+}
+
+} // namespace
+
+} // namespace Tavro

@@ -1,8 +1,12 @@
-// What a frame costs to draw, without a scene: only the painter, the compositor and texts.
+// What it costs to lay out and draw a busy screen, headless, at 750 x 1624.
+#include "engine/device/TestDevice.h"
 #include "engine/draw/Compositor.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Painter.h"
-#include "engine/text/TextLayout.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/Label.h"
 
 #include <benchmark/benchmark.h>
 
@@ -13,75 +17,107 @@ using namespace Engine;
 
 namespace {
 
-constexpr float density = 2;
-constexpr Rect canvas{0, 0, 375, 812};
+struct App {
+    Scheduler scheduler;
+    TestDevice device{scheduler};
+    Container container;
+    Stage stage{scheduler, device.ports, container};
 
-/// Some 200 things, 60 of them texts, as on a busy dashboard.
-class Screen {
-public:
-    Screen() {
-        for (int i = 0; i < 60; ++i) {
-            TextLayout& text = texts.emplace_back();
-            text.SetMarkup("Lección " + std::to_string(i) + ": en el <b>café</b>",
-                           {.size = 14, .lineHeight = 20, .colour = Colour::Hex(0x646774)});
-            text.SetWidth(150);
-        }
+    bool Frame() {
+        device.clock.Advance(1.0 / 60);
+        return stage.Frame();
     }
-
-    void Draw(Painter& painter) const {
-        painter.Box(canvas, Colour::Hex(0xF3F8FF));
-        Shadow low{2, 8, Colour::Hex(0x29324A, 0.1f)};
-        for (int i = 0; i < 60; ++i) {
-            float x = 20 + float(i % 2) * 170, y = 780 - float(i / 2) * 26;
-            if (i % 6 == 0)
-                painter.Box({20, y - 60, 335, 72}, BoxStyle{.corners = Corners::All(20), .shadow = low});
-            painter.Circle({x, y - 10}, 9, Colour::Hex(0xE0EFFF));
-            painter.Icon("volume_up", {x, y - 10}, 14, Colour::Hex(0x007AFF));
-            painter.Text(texts[size_t(i)], {x + 14, y});
-        }
-        for (int i = 0; i < 10; ++i)
-            painter.Box({20, 40 + float(i) * 60, 300, 8}, Colour::Hex(0x127AFC), Corners::Round());
-    }
-
-private:
-    std::vector<TextLayout> texts;
 };
 
-void Slide(benchmark::State& state) {
-    Screen left, right;
-    Compositor compositor(750, 1624);
+/// A disc with an icon, and a text beside it: four nodes.
+void AddRow(Node& list, int number) {
+    Node& row = list.AddChild("Row");
+    row.rect.SetHeight(27);
+    row.Add<HorizontalGroup>(LinearStyle{.spacing = 8});
+    Node& disc = row.AddChild("Disc");
+    disc.Add<LayoutElement>().SetPreferred({24, 24});
+    disc.Add<Shape>(Colour::Hex(0xE0EFFF), Corners::Round());
+    disc.AddChild("Icon").Add<Icon>("volume_up", Colour::Hex(0x007AFF), 14);
+    row.AddChild("Text").Add<Label>("Lección " + std::to_string(number) + ": en el <b>café</b>",
+                                    TextStyle{.size = 14, .lineHeight = 20, .colour = Colour::Hex(0x646774)});
+}
+
+/// Some 200 nodes with 60 texts on ten cards with shadows.
+Node& AddScreen(Node& parent) {
+    Node& screen = parent.AddChild("Screen");
+    screen.rect.Fill();
+    screen.Add<Shape>(Colour::Hex(0xF3F8FF));
+    for (int i = 0; i < 10; ++i) {
+        Node& card = screen.AddChild("Card");
+        card.rect.SetSize({160, 150});
+        card.rect.SetPosition({i % 2 ? 85.f : -85.f, 310 - 155 * float(i / 2)});
+        card.Add<Shape>(
+            BoxStyle{.corners = Corners::All(20), .shadow = Shadow{2, 8, Colour::Hex(0x29324A, 0.1f)}});
+        card.Add<VerticalGroup>();
+        for (int k = 0; k < 5 + i % 3; ++k)
+            AddRow(card, 10 * i + k);
+    }
+    return screen;
+}
+
+void MeasureFrames(benchmark::State& state, App& app, const std::function<void()>& change) {
     std::vector<double> times;
-    int frame = 0;
     for (auto _ : state) {
         auto start = std::chrono::steady_clock::now();
-        Painter painter(canvas, density);
-        float x = -375.f * float(frame++ % 18) / 18;
-        painter.PushTransform(Transform::Move({x, 0}));
-        left.Draw(painter);
-        painter.Pop();
-        painter.PushTransform(Transform::Move({x + 375, 0}));
-        right.Draw(painter);
-        painter.Pop();
-        compositor.Show(painter.Take());
-        times.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        change();
+        app.Frame();
+        std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        times.push_back(time.count());
     }
     std::sort(times.begin(), times.end());
     state.counters["median_ms"] = times[times.size() / 2];
     state.counters["p99_ms"] = times[times.size() * 99 / 100];
 }
-BENCHMARK(Slide)->Unit(benchmark::kMillisecond);
 
-void SameFrameAgain(benchmark::State& state) {
-    Screen screen;
-    Compositor compositor(750, 1624);
+void LayOutAndDrawScreen(benchmark::State& state) {
     for (auto _ : state) {
-        Painter painter(canvas, density);
-        screen.Draw(painter);
-        compositor.Show(painter.Take());
+        App app;
+        AddScreen(app.stage.Root());
+        app.Frame();
     }
 }
-BENCHMARK(SameFrameAgain)->Unit(benchmark::kMicrosecond);
+BENCHMARK(LayOutAndDrawScreen)->Unit(benchmark::kMillisecond);
+
+void SlideTwoScreens(benchmark::State& state) {
+    App app;
+    Node& left = AddScreen(app.stage.Root());
+    Node& right = AddScreen(app.stage.Root());
+    app.Frame();
+    int frame = 0;
+    MeasureFrames(state, app, [&] {
+        float x = -375.f * float(frame++ % 18) / 18;
+        left.rect.SetX(x);
+        right.rect.SetX(x + 375);
+    });
+}
+BENCHMARK(SlideTwoScreens)->Unit(benchmark::kMillisecond);
+
+void ScrollFiveHundredRows(benchmark::State& state) {
+    App app;
+    app.stage.Root().Add<Shape>(Colours::white);
+    Node& list = app.stage.Root().AddChild("List");
+    list.rect.SetSize({335, 500 * 30});
+    list.Add<VerticalGroup>();
+    for (int i = 0; i < 500; ++i)
+        AddRow(list, i);
+    app.Frame();
+    float y = 0;
+    MeasureFrames(state, app, [&] { list.rect.SetY(y = y > 6000 ? 0 : y + 11); });
+}
+BENCHMARK(ScrollFiveHundredRows)->Unit(benchmark::kMillisecond);
+
+void UnchangedFrame(benchmark::State& state) {
+    App app;
+    AddScreen(app.stage.Root());
+    app.Frame();
+    MeasureFrames(state, app, [] {});
+}
+BENCHMARK(UnchangedFrame)->Unit(benchmark::kMicrosecond);
 
 void LayOutText(benchmark::State& state) {
     TextLayout text;
@@ -95,17 +131,17 @@ void LayOutText(benchmark::State& state) {
 }
 BENCHMARK(LayOutText)->Unit(benchmark::kMicrosecond);
 
-void DrawText(benchmark::State& state) {
+void MoveOneLetter(benchmark::State& state) {
     TextLayout text;
     text.SetMarkup("Elegiremos lecciones que te <b>sirvan</b> desde la primera semana",
                    {.size = 16, .lineHeight = 24});
     text.SetWidth(200);
     int i = 0;
     for (auto _ : state) {
-        text.SetLook(3, {.alpha = float(++i % 100) / 100});
-        benchmark::DoNotOptimize(text.Draw(density).left);
+        text.SetLook(3, {.offset = {0, float(++i % 100) / 10}});
+        benchmark::DoNotOptimize(text.Draw(2).left);
     }
 }
-BENCHMARK(DrawText)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MoveOneLetter)->Unit(benchmark::kMicrosecond);
 
 } // namespace

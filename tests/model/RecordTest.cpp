@@ -59,7 +59,7 @@ TEST(Records, TextFormIsForLogsAndHidesSecrets) {
 
 TEST(Records, AbsentOnesThrowWhenUsed) {
     const Goal goal;
-    EXPECT_THROW(goal.progress->numerator, AbsentValue);
+    EXPECT_THROW((void)goal.progress->numerator, AbsentValue);
     EXPECT_THROW((void)goal.courses->size(), AbsentValue);
     EXPECT_THROW((void)goal.name->size(), AbsentValue);
     for (const auto& course : goal.courses)

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/net/Http.h"
+
+#include <optional>
+#include <utility>
+
+namespace Tavro::Client {
+
+/// What one exchange brought, apart from the decoded body. A failed exchange is an answer too: its status is
+/// 0 and `errorText` says why.
+struct IApiResponse {
+    int statusCode = 0;
+    Engine::HttpHeaders headers;
+    /// Empty when the exchange and the decoding succeeded.
+    std::string errorText;
+    std::optional<std::string> rawContent;
+
+    /// Whether a whole answer came that could be decoded, whatever its status.
+    bool Arrived() const { return errorText.empty() && statusCode != 0; }
+};
+
+/// `T` is a `Ref` to the answer's record, or `Any` where no record belongs to the operation.
+template<class T>
+struct ApiResponse : IApiResponse {
+    /// Nothing for an empty body, a failed exchange or a body that couldn't be decoded.
+    T data{};
+
+    ApiResponse() = default;
+    ApiResponse(IApiResponse answer, T data) : IApiResponse(std::move(answer)), data(std::move(data)) {}
+    ApiResponse(int statusCode, T data) : data(std::move(data)) { this->statusCode = statusCode; }
+};
+
+} // namespace Tavro::Client

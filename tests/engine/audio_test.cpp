@@ -15,6 +15,11 @@
 
 using namespace Engine;
 
+/// The sound library forgets 6 KB of every Ogg file that is cut off.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:vorbis_info_init";
+}
+
 namespace {
 
 std::vector<float> Sine(double hertz, size_t count, float loud = 1, int rate = 44100) {
@@ -195,8 +200,16 @@ TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
         output.Play(MakeClip(tone));
         second.Play(MakeClip(Sine(441, 22050, 0.25f, 22050), 22050));
         EXPECT_TRUE(wait([&] { return !output.Playing() && !second.Playing(); }));
+
+        // Left idle, the device is closed, and the next sound opens it again.
+        std::filesystem::rename(files.Path("out.raw"), files.Path("heard.raw"));
+        for (double time : {20, 40, 60})
+            scheduler.Run(time);
+        output.Play();
+        EXPECT_TRUE(wait([&] { return !output.Playing(); }));
+        EXPECT_TRUE(files.Exists("out.raw"));
     }
-    std::string bytes = files.Read("out.raw").value();
+    std::string bytes = files.Read("heard.raw").value();
     std::vector<float> heard(bytes.size() / sizeof(float));
     std::memcpy(heard.data(), bytes.data(), heard.size() * sizeof(float));
     ASSERT_GE(heard.size(), 88200u);

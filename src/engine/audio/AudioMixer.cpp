@@ -39,10 +39,10 @@ void AddTo(std::span<float> stereo, Voice& voice) {
 
 AudioMixer::AudioMixer(const Clock& clock) : clock(clock), lastSteady(clock.Steady()) {}
 
-void AudioMixer::SetDriven(bool value) {
+void AudioMixer::SetDrive(Drive value) {
     std::lock_guard lock(mutex);
     CatchUp();
-    driven = value;
+    drive = value;
 }
 
 void AudioMixer::Mix(std::span<float> stereo) {
@@ -63,7 +63,7 @@ bool AudioMixer::AnyPlaying() {
 void AudioMixer::CatchUp() {
     double now = clock.Steady();
     double passed = now - std::exchange(lastSteady, now);
-    if (driven || passed <= 0) return;
+    if (drive != Drive::Clock || passed <= 0) return;
     for (auto& voice : voices)
         if (voice->playing) Advance(*voice, passed);
 }

@@ -32,8 +32,9 @@ protected:
     /// A clip begins or goes on. Called on the main thread.
     virtual void OnPlay(const ClipRef&) {}
 
-    /// From now on `Mix` moves the sounds on, or again the clock.
-    void SetDriven(bool value);
+    /// What moves the sounds on.
+    enum class Drive { Clock, Mix, Nothing };
+    void SetDrive(Drive value);
     /// Writes the next moment of all sounds, left and right in turn. Called on the device's thread.
     void Mix(std::span<float> stereo);
     bool AnyPlaying();
@@ -47,7 +48,7 @@ private:
     const Clock& clock;
     std::mutex mutex;
     std::vector<std::shared_ptr<Voice>> voices;
-    bool driven = false;
+    Drive drive = Drive::Clock;
     double lastSteady;
 };
 

@@ -40,12 +40,21 @@ SdlAudioMixer::SdlAudioMixer(const Clock& clock, Scheduler& scheduler, Console& 
     : AudioMixer(clock), scheduler(scheduler), console(console) {}
 
 SdlAudioMixer::~SdlAudioMixer() {
+    if (deviceWork.valid()) deviceWork.wait();
     if (device) SDL_CloseAudioDevice(device);
 }
 
 void SdlAudioMixer::OnPlay(const ClipRef&) {
     wasIdle = false;
-    if (!device && !broken) Open();
+    if (open) return;
+    open = true;
+    if (!StartAudio()) {
+        console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
+        return;
+    }
+    SetDrive(Drive::Nothing);
+    OnDeviceThread([this] { Open(); });
+    scheduler.Every(watch, idleSeconds, [this] { CloseWhenIdle(); });
 }
 
 void SdlAudioMixer::Open() {
@@ -55,28 +64,24 @@ void SdlAudioMixer::Open() {
             static_cast<SdlAudioMixer*>(self)->Mix(AsFloats(out, length));
         },
         this);
-    if (StartAudio()) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-    if (!device) {
-        broken = true;
-        console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
-        return;
-    }
-    SetDriven(true);
+    device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (!device) console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
+    SetDrive(device ? Drive::Mix : Drive::Clock);
     SDL_PauseAudioDevice(device, 0);
-    scheduler.Every(watch, idleSeconds, [this] { CloseWhenIdle(); });
 }
 
 void SdlAudioMixer::CloseWhenIdle() {
-    if (std::exchange(wasIdle, !AnyPlaying()) && wasIdle) Close();
+    if (!device || !std::exchange(wasIdle, !AnyPlaying()) || !wasIdle) return;
+    open = false;
+    watch.End();
+    OnDeviceThread([id = device.exchange(0)] { SDL_CloseAudioDevice(id); });
 }
 
-void SdlAudioMixer::Close() {
-    // A paused device no longer calls back, so the worker, where closing may take its time, needs only the
-    // id.
-    SDL_PauseAudioDevice(device, 1);
-    SetDriven(false);
-    scheduler.OnWorker([id = std::exchange(device, 0)] { SDL_CloseAudioDevice(id); });
-    watch.End();
+void SdlAudioMixer::OnDeviceThread(std::function<void()> job) {
+    deviceWork = std::async(std::launch::async, [before = std::move(deviceWork), job = std::move(job)] {
+        if (before.valid()) before.wait();
+        job();
+    });
 }
 
 SdlMicrophone::SdlMicrophone(const Clock& clock, Console& console) : console(console), silence(clock) {}

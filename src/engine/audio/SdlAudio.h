@@ -4,7 +4,9 @@
 #include "engine/audio/ClockMicrophone.h"
 #include "engine/reactive/Lifetime.h"
 
+#include <atomic>
 #include <cstdint>
+#include <future>
 
 namespace Engine {
 
@@ -21,15 +23,17 @@ public:
 private:
     void OnPlay(const ClipRef& clip) override;
     void Open();
-    void Close();
     void CloseWhenIdle();
+    /// Opening and closing take longer than a frame, so they happen elsewhere, one after the other.
+    void OnDeviceThread(std::function<void()> job);
 
     Scheduler& scheduler;
     Console& console;
-    uint32_t device = 0;
-    bool broken = false;
+    bool open = false;
     bool wasIdle = false;
     Lifetime watch;
+    std::atomic<uint32_t> device = 0;
+    std::future<void> deviceWork;
 };
 
 class SdlMicrophone : public Microphone {

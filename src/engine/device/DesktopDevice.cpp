@@ -71,7 +71,9 @@ std::string SystemClock::ZoneName() const {
     std::error_code error;
     if (name.empty()) name = fs::canonical("/etc/localtime", error).string();
     if (size_t at = name.find(folder); at != name.npos) name.erase(0, at + folder.size());
-    return name.empty() || name.starts_with('/') ? "UTC" : name;
+    // A copied file instead of a link doesn't tell its name.
+    if (name.starts_with('/')) name = FirstLine("/etc/timezone");
+    return name.empty() ? "UTC" : name;
 }
 
 uint64_t SystemRandom::Bits() {

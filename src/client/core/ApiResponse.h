@@ -15,6 +15,8 @@ struct IApiResponse {
     /// Empty when the exchange and the decoding succeeded.
     std::string errorText;
     std::optional<std::string> rawContent;
+    /// The record that the body is read as, for logs.
+    std::string_view responseType;
 
     /// Whether a whole answer came that could be decoded, whatever its status.
     bool Arrived() const { return errorText.empty() && statusCode != 0; }

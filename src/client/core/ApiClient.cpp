@@ -14,8 +14,6 @@ namespace Tavro::Client {
 
 namespace {
 
-constexpr auto cancelledText = "A task was canceled.";
-
 std::string_view VerbOf(HttpMethod method) {
     static constexpr std::string_view verbs[] = {"GET", "POST", "PUT", "DELETE", "HEAD", "OPTIONS", "PATCH"};
     return verbs[int(method)];
@@ -44,7 +42,7 @@ std::string_view TypeNameOf(const Model::RecordSchema* schema) {
 
 DecodedResponse Cancelled(const Model::RecordSchema* schema) {
     DecodedResponse answer;
-    answer.errorText = cancelledText;
+    answer.errorText = CancelledText;
     answer.responseType = TypeNameOf(schema);
     return answer;
 }

@@ -7,6 +7,9 @@
 
 namespace Tavro::Client {
 
+/// The error text of an exchange that was cancelled or took too long.
+inline constexpr std::string_view CancelledText = "A task was canceled.";
+
 /// What one exchange brought, apart from the decoded body. A failed exchange is an answer too: its status is
 /// 0 and `errorText` says why.
 struct IApiResponse {

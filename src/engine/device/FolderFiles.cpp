@@ -1,5 +1,8 @@
 #include "engine/device/FolderFiles.h"
 
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+
 #include <algorithm>
 #include <cstring>
 #include <fstream>
@@ -61,6 +64,18 @@ fs::path FolderAssets::Path(std::string_view name) const {
         if (fs::exists(path, error)) return path;
     }
     return folders.empty() ? fs::path() : Inside(folders.front(), name);
+}
+
+std::vector<fs::path> FolderAssets::Shipped() {
+    std::unique_ptr<char, decltype(&SDL_free)> base(SDL_GetBasePath(), SDL_free);
+    fs::path folder = base ? base.get() : ".";
+    std::vector<fs::path> found;
+    // Tests stand in a folder of their own below the build's, which lies in the source's.
+    for (int i = 0; i < 5; ++i, folder = folder.parent_path()) {
+        std::error_code error;
+        if (fs::is_directory(folder / "assets", error)) found.push_back(folder / "assets");
+    }
+    return found;
 }
 
 std::optional<std::string> FolderAssets::Read(std::string_view name) const {

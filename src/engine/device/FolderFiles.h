@@ -7,7 +7,12 @@ namespace Engine {
 /// Assets from one or more folders; the first that has a name wins.
 class FolderAssets : public Assets {
 public:
-    explicit FolderAssets(std::vector<std::filesystem::path> folders) : folders(std::move(folders)) {}
+    explicit FolderAssets(std::vector<std::filesystem::path> folders = Shipped())
+        : folders(std::move(folders)) {}
+
+    /// The folders "assets" beside the program and above it, nearest first. A program that was built but not
+    /// packed finds what the build made and what lies in the source.
+    static std::vector<std::filesystem::path> Shipped();
 
     std::optional<std::string> Read(std::string_view name) const override;
     std::filesystem::path Path(std::string_view name) const override;

@@ -186,7 +186,8 @@ private:
 
 /// A phone made of plain fields: tests say how it answers and look up what it was asked.
 struct TestDevice {
-    explicit TestDevice(Scheduler& scheduler, std::vector<std::filesystem::path> assetFolders = {});
+    explicit TestDevice(Scheduler& scheduler,
+                        std::vector<std::filesystem::path> assetFolders = FolderAssets::Shipped());
 
     TestConsole console;
     TestClock clock;

@@ -32,7 +32,7 @@ void Motion::RunTweens() {
         if (tween->TargetGone())
             tween->over = true;
         else
-            tween->Seek(tween->elapsed + step);
+            tween->Seek(tween->elapsed + std::min(step, longestTweenStep));
     }
     std::erase_if(tweens, [](const auto& tween) { return tween->over; });
 }

@@ -3,6 +3,7 @@
 #include "engine/motion/Routine.h"
 
 #include <cstdint>
+#include <limits>
 
 namespace Engine {
 
@@ -24,6 +25,10 @@ public:
     /// Whether the next frame has something to do, and when a routine that only waits for its time goes on.
     bool NeedsFrame() const;
     double NextWake() const;
+
+    /// Tweens go no further than this in one frame: after a rest or a slow frame they would jump to their
+    /// end.
+    float longestTweenStep = std::numeric_limits<float>::infinity();
 
     /// Hears exceptions that left a routine nobody waited for.
     std::function<void(std::exception_ptr)> onError;

@@ -26,12 +26,19 @@ void Scheduler::Close() {
 }
 
 void Scheduler::OnMain(std::function<void()> task) {
+    std::function<void()> call;
     {
         std::lock_guard lock(mutex);
         mainTasks.push_back(std::move(task));
+        call = wake;
     }
     posted.notify_all();
-    if (wake) wake();
+    if (call) call();
+}
+
+void Scheduler::SetWake(std::function<void()> next) {
+    std::lock_guard lock(mutex);
+    wake = std::move(next);
 }
 
 void Scheduler::OnWorker(std::function<void()> task) {

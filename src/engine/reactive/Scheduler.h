@@ -58,7 +58,7 @@ public:
     /// When the next timer is due, in steady time; infinite without one.
     double NextTimer() const;
     /// Called from any thread when the main thread has something to do.
-    std::function<void()> wake;
+    void SetWake(std::function<void()> wake);
 
 private:
     struct Timer {
@@ -73,6 +73,7 @@ private:
     mutable std::mutex mutex;
     std::condition_variable posted;
     std::condition_variable offered;
+    std::function<void()> wake;
     std::deque<std::function<void()>> mainTasks;
     std::deque<std::function<void()>> jobs;
     std::vector<std::thread> threads;

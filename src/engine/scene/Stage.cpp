@@ -59,6 +59,7 @@ void Stage::FitScreen() {
 bool Stage::Frame() {
     Clock& clock = device.clock;
     clock.Tick();
+    lastFrame = clock.Steady();
     motion.Tick(clock.Delta());
     scheduler.Run(clock.Steady());
     input.Run();
@@ -94,10 +95,12 @@ void Stage::RunUpdates(void (Component::*update)(float)) {
 }
 
 bool Stage::Draw() {
+    damage.clear();
     if (!std::exchange(lookChanged, false)) return false;
     Painter painter({-canvasSize.x / 2, -canvasSize.y / 2, canvasSize.x, canvasSize.y}, density);
     root->Draw(painter);
-    return !compositor->Show(painter.Take()).empty();
+    damage = compositor->Show(painter.Take());
+    return !damage.empty();
 }
 
 void Stage::DeleteDead() {
@@ -126,8 +129,10 @@ bool Stage::NeedsFrame() const {
 
 double Stage::SecondsToSleep() const {
     if (NeedsFrame()) return 0;
-    double timer = scheduler.NextTimer() - device.clock.Steady();
-    double routine = (motion.NextWake() - motion.Now()) / std::max(0.001f, device.clock.Scale());
+    double now = device.clock.Steady();
+    double timer = scheduler.NextTimer() - now;
+    double routine =
+        (motion.NextWake() - motion.Now()) / std::max(0.001f, device.clock.Scale()) - (now - lastFrame);
     return std::max(0.0, std::min(timer, routine));
 }
 

@@ -11,6 +11,7 @@
 namespace Engine {
 
 class Compositor;
+struct PixelBox;
 
 /// The frame loop and the root of all that is shown. Each frame runs in this order:
 ///
@@ -51,6 +52,8 @@ public:
     /// The whole app was brought to the front or left it.
     void SetFocus(bool focused);
     const Compositor& Picture() const { return *compositor; }
+    /// What the last frame changed in the picture.
+    const std::vector<PixelBox>& Damage() const { return damage; }
 
 private:
     friend class Node;
@@ -66,8 +69,10 @@ private:
     Lifetime life;
     std::unique_ptr<Node> root;
     std::unique_ptr<Compositor> compositor;
+    std::vector<PixelBox> damage;
     Vec2 canvasSize;
     float density = 1;
+    double lastFrame = 0;
     bool lookChanged = true;
 
     std::vector<Handle<Component>> fresh;

@@ -14,7 +14,7 @@ namespace Engine {
 /// The app without a window: time goes by in steps of a frame, and a learner's touches are function calls.
 /// Equal runs give equal pictures.
 ///
-///     TestStage stage({"assets"});
+///     TestStage stage;
 ///     BuildLogin(stage.Root());
 ///     stage.Advance(0.3f);
 ///     stage.Tap("Continue");
@@ -26,7 +26,7 @@ public:
     static constexpr float frameSeconds = 1.f / 60;
 
     /// The screen is 375 × 812 points at two pixels each, with a notch.
-    explicit TestStage(std::vector<std::filesystem::path> assetFolders = {});
+    explicit TestStage(std::vector<std::filesystem::path> assetFolders = FolderAssets::Shipped());
 
     Scheduler scheduler;
     TestDevice device;

@@ -1,5 +1,7 @@
 #include "engine/text/Fonts.h"
 
+#include "engine/device/FolderFiles.h"
+
 #include <SDL.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -13,13 +15,6 @@
 #include <map>
 #include <unordered_map>
 
-#ifdef __SANITIZE_ADDRESS__
-// Fontconfig stores its pointers encoded, so the leak check takes what it holds for lost.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig";
-}
-#endif
-
 namespace Engine {
 
 namespace {
@@ -27,18 +22,6 @@ namespace {
 constexpr const char* typeface = "Open Sans";
 constexpr const char* iconTypeface = "Material Icons";
 constexpr size_t maxGlyphs = 8192;
-
-std::filesystem::path FindFontFolder() {
-    char* base = SDL_GetBasePath();
-    std::filesystem::path folder = base ? base : ".";
-    SDL_free(base);
-    // Tests and benchmarks stand in folders of their own below the build's.
-    for (int i = 0; i < 4; ++i, folder = folder.parent_path()) {
-        std::error_code error;
-        if (std::filesystem::is_directory(folder / "assets/fonts", error)) return folder / "assets/fonts";
-    }
-    return {};
-}
 
 /// Pictures of one size, such as emoji, are measured as if they had the text's.
 constexpr const char* scaleBitmaps = R"(<?xml version="1.0"?><fontconfig>
@@ -61,7 +44,7 @@ FcConfig* MakeConfig() {
     FcConfigParseAndLoadFromMemory(config, reinterpret_cast<const FcChar8*>(scaleBitmaps), FcTrue);
     std::error_code error;
     std::vector<std::filesystem::path> files;
-    for (auto& entry : std::filesystem::directory_iterator(FindFontFolder(), error))
+    for (auto& entry : std::filesystem::directory_iterator(FolderAssets().Path("fonts"), error))
         files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     bool any = false;
@@ -118,6 +101,17 @@ struct Fonts::Impl {
         pango_context_set_language(context, pango_language_from_string("en"));
     }
 
+    ~Impl() {
+        for (auto& [font, face] : faceOf)
+            g_object_unref(font);
+        for (auto& [file, face] : faces)
+            FT_Done_Face(face);
+        FT_Done_FreeType(library);
+        g_object_unref(context);
+        g_object_unref(map);
+        FcConfigDestroy(config);
+    }
+
     FT_Face Face(PangoFont* font) {
         auto [entry, isNew] = faceOf.try_emplace(font, nullptr);
         if (!isNew) return entry->second;
@@ -135,12 +129,12 @@ struct Fonts::Impl {
 };
 
 Fonts& Fonts::Shared() {
-    // Never destroyed: Pango keeps threads and fonts of its own until the process ends.
-    static Fonts& fonts = *new Fonts;
+    static Fonts fonts;
     return fonts;
 }
 
 Fonts::Fonts() : impl(std::make_unique<Impl>()) {}
+Fonts::~Fonts() = default;
 
 PangoContext* Fonts::Context() const {
     return impl->context;

@@ -32,6 +32,7 @@ public:
     /// Reads the fonts in `assets/fonts` beside the program or above it. Without them texts are drawn with
     /// what the machine has, after one message.
     static Fonts& Shared();
+    ~Fonts();
 
     PangoContext* Context() const;
 

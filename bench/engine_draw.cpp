@@ -75,11 +75,11 @@ void MeasureFrames(benchmark::State& state, App& app, const std::function<void()
 }
 
 void LayOutAndDrawScreen(benchmark::State& state) {
-    for (auto _ : state) {
-        App app;
+    App app;
+    MeasureFrames(state, app, [&] {
+        app.stage.Root().DestroyChildren();
         AddScreen(app.stage.Root());
-        app.Frame();
-    }
+    });
 }
 BENCHMARK(LayOutAndDrawScreen)->Unit(benchmark::kMillisecond);
 

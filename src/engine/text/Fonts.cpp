@@ -52,8 +52,14 @@ FcConfig* MakeConfig() {
         any |= FcConfigAppFontAddFile(config, reinterpret_cast<const FcChar8*>(file.c_str())) == FcTrue;
     if (any) return config;
     FcConfigDestroy(config);
-    SDL_Log("No fonts in assets/fonts: texts use the machine's own.");
-    return FcInitLoadConfigAndFonts();
+    config = FcInitLoadConfigAndFonts();
+    FcFontSet* found = config ? FcConfigGetFonts(config, FcSetSystem) : nullptr;
+    if (found && found->nfont > 0) {
+        SDL_Log("No fonts in assets/fonts: texts use the machine's own.");
+        return config;
+    }
+    SDL_Log("No fonts in assets/fonts and none on this machine: texts stay empty.");
+    return nullptr;
 }
 
 struct GlyphKey {
@@ -87,6 +93,7 @@ struct Fonts::Impl {
     std::map<std::string, IconGlyph, std::less<>> icons;
 
     Impl() {
+        if (!config) return;
         FT_Init_FreeType(&library);
         pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(map), config);
         context = pango_font_map_create_context(map);
@@ -136,6 +143,9 @@ Fonts& Fonts::Shared() {
 Fonts::Fonts() : impl(std::make_unique<Impl>()) {}
 Fonts::~Fonts() = default;
 
+bool Fonts::Any() const {
+    return impl->config;
+}
 PangoContext* Fonts::Context() const {
     return impl->context;
 }
@@ -237,6 +247,8 @@ const Glyph& Fonts::Draw(FontFace face, PangoGlyph index, float size, int quarte
 const Fonts::IconGlyph& Fonts::Icon(std::string_view name) {
     if (auto found = impl->icons.find(name); found != impl->icons.end()) return found->second;
     // The icon font turns an icon's whole name into its one glyph.
+    static const IconGlyph none;
+    if (!Any()) return none;
     IconGlyph icon;
     std::string text(name);
     PangoLayout* layout = pango_layout_new(impl->context);

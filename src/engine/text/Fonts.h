@@ -34,6 +34,8 @@ public:
     static Fonts& Shared();
     ~Fonts();
 
+    /// Without any font nothing else here may be asked for, and Pango can't work.
+    bool Any() const;
     PangoContext* Context() const;
 
     /// `asset` is a font asset's name such as "OpenSans-SemiBold SDF", or empty for the app's typeface.

@@ -98,6 +98,7 @@ void TextLayout::Impl::Shape() {
     if (shaped) return;
     shaped = true;
     preferred.clear();
+    if (!Fonts::Shared().Any()) return; // no characters, so nothing to place
     if (!layout) {
         layout = pango_layout_new(Fonts::Shared().Context());
         pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);

@@ -14,10 +14,10 @@
 // A status of 400 or above is an `ApiException`. Other failures are answers whose `errorText` is set.
 
 #define FAMILY(Family, errors)
-#define OPERATION(Name, verb, path, Request, Response, key)                                                  \
+#define OPERATION(Family, Name, verb, path, Request, Response, key)                                          \
     struct Request;                                                                                          \
     struct Response;
-#define CALL(Name, verb, path, Parameters, Response, key) struct Response;
+#define CALL(Family, Name, verb, path, Parameters, Response, key) struct Response;
 #define END_FAMILY
 namespace Tavro::Model {
 #include "client/api/Operations.list"
@@ -33,9 +33,9 @@ namespace Tavro::Model {
         Family(Engine::HttpClient& http, Engine::Scheduler& scheduler, Client::Configuration configuration)  \
             : ApiFamily(http, scheduler, std::move(configuration),                                           \
                         Client::Configuration::errors##ExceptionFactory) {}
-#define OPERATION(Name, verb, path, Request, Response, key)                                                  \
-    CALL(Name, verb, path, Body<Model::Request>, Response, key)
-#define CALL(Name, verb, path, Parameters, Response, key)                                                    \
+#define OPERATION(Family, Name, verb, path, Request, Response, key)                                          \
+    CALL(Family, Name, verb, path, Body<Model::Request>, Response, key)
+#define CALL(Family, Name, verb, path, Parameters, Response, key)                                            \
     Answer<Model::Response> Name(const Parameters& parameters = {}, int operationIndex = 0);                 \
     Client::ApiResponse<Answer<Model::Response>> Name##WithHttpInfo(const Parameters& parameters = {},       \
                                                                     int operationIndex = 0);                 \

@@ -7,6 +7,9 @@
 
 namespace Tavro::Client {
 
+/// The error text of an exchange that was cancelled or took too long.
+inline constexpr std::string_view CancelledText = "A task was canceled.";
+
 /// What one exchange brought, apart from the decoded body. A failed exchange is an answer too: its status is
 /// 0 and `errorText` says why.
 struct IApiResponse {
@@ -15,6 +18,8 @@ struct IApiResponse {
     /// Empty when the exchange and the decoding succeeded.
     std::string errorText;
     std::optional<std::string> rawContent;
+    /// The record that the body is read as, for logs.
+    std::string_view responseType;
 
     /// Whether a whole answer came that could be decoded, whatever its status.
     bool Arrived() const { return errorText.empty() && statusCode != 0; }

@@ -28,22 +28,41 @@ public:
     using Call = Engine::Stream<Client::ApiResponse<T>>;
     enum class RequestType { Generic, Image };
 
+    ObservableRequestFactory();
+    ~ObservableRequestFactory();
+
     /// `requestName` is a label for logs and analytics.
     template<class T>
-    Engine::Stream<T> Create(const std::string& requestName, Call<T> call);
+    Engine::Stream<T> Create(const std::string& requestName, Call<T> call) {
+        return CreateRequest(requestName, std::move(call),
+                             TimeoutOf(RequestKind::Generic, config->Current()));
+    }
     /// For uploads of speech that is to be judged.
     template<class T>
-    Engine::Stream<T> CreateVokon(const std::string& requestName, Call<T> call);
+    Engine::Stream<T> CreateVokon(const std::string& requestName, Call<T> call) {
+        return CreateRequest(requestName, std::move(call), TimeoutOf(RequestKind::Speech, config->Current()));
+    }
     template<class T>
     Engine::Stream<T> CreateRoleplayBotRequest(const std::string& requestName, Call<T> call,
-                                               RequestKind kind);
+                                               RequestKind kind) {
+        return CreateRequest(requestName, std::move(call), TimeoutOf(kind, config->Current()));
+    }
     /// With a time-out of the caller's own, in milliseconds.
     template<class T>
-    Engine::Stream<T> CreateRequest(const std::string& requestName, Call<T> call, int timeout);
+    Engine::Stream<T> CreateRequest(const std::string& requestName, Call<T> call, int timeout) {
+        auto checked = call.Map([](Client::ApiResponse<T> response) {
+            CheckApiResponse(response);
+            return std::move(response.data);
+        });
+        return Attempts(requestName, std::move(checked), timeout, RetryCount());
+    }
     /// For work of other kinds. An image gets one attempt.
     template<class T>
     Engine::Stream<T> CreateExerciseOrImageObservable(const std::string& requestName, Engine::Stream<T> work,
-                                                      RequestType type = RequestType::Generic);
+                                                      RequestType type = RequestType::Generic) {
+        return Attempts(requestName, std::move(work), TimeoutOf(RequestKind::Generic, config->Current()),
+                        type == RequestType::Image ? 1 : RetryCount());
+    }
 
     /// Whether a call is under way, also one that was abandoned after its time-out.
     const Engine::Property<bool>& RequestInProgress() const { return inProgress; }
@@ -51,8 +70,73 @@ public:
     const Engine::Property<bool>& RequestInProgressSecond() const { return secondInProgress; }
 
 private:
+    /// Shared by all attempts of a request.
+    struct Request {
+        std::string name;
+        Engine::WallTime start;
+    };
+
+    template<class T>
+    Engine::Stream<T> Attempts(const std::string& name, Engine::Stream<T> work, int timeout, int attempts) {
+        constexpr bool renewsTokens = !std::is_same_v<T, Model::Ref<Model::LoginResponse>>;
+        auto request = std::make_shared<Request>(Request{name, {}});
+        auto handle = [this](std::exception_ptr error) {
+            return HandleException(error, renewsTokens).Then([](Engine::Done) {
+                return Engine::Stream<T>::Empty();
+            });
+        };
+        auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
+
+        auto result =
+            ToItsEnd(work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
+                CallEnds(*request);
+            }))
+                .Timeout(*scheduler, timeout / 1000.0)
+                .Recover(handle)
+                .Retry(*scheduler, attempts, pauseBetweenAttempts)
+                .OnError(report);
+        double delay = DebugNetworkDelay();
+        return delay > 0 ? result.Delay(*scheduler, delay) : result;
+    }
+
+    /// Lets the work run to its end though nobody may listen any more.
+    template<class T>
+    Engine::Stream<T> ToItsEnd(Engine::Stream<T> work) {
+        using Tell = typename Engine::Stream<T>::Tell;
+        return Engine::Stream<T>([this, work](Engine::Lifetime& life, Tell tell) {
+            auto listener = std::make_shared<Tell>(std::move(tell));
+            life.Add([listener] {});
+            work.Subscribe(running, Tell([weak = std::weak_ptr(listener)](Engine::Outcome<T> outcome) {
+                               if (auto listener = weak.lock()) (*listener)(std::move(outcome));
+                           }));
+        });
+    }
+
+    static void CheckApiResponse(const Client::IApiResponse& response);
+    int RetryCount() const;
+    double DebugNetworkDelay() const;
+    void CallBegins(Request& request);
+    void CallEnds(const Request& request);
+    void Count(int change);
+    void ReportError(const std::string& requestName, const std::exception_ptr& error);
+    /// Always fails, after a 401 once the tokens have been renewed.
+    Engine::Stream<Engine::Done> HandleException(const std::exception_ptr& error, bool renewsTokens);
+    Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized);
+
+    static constexpr double pauseBetweenAttempts = 1;
+
+    Engine::Inject<Engine::Scheduler> scheduler;
+    Engine::Inject<Engine::Clock> clock;
+    Engine::Inject<UserPreferences> preferences;
+    Engine::Inject<TavroAnalytics> analytics;
+    // Looked for late: the session that holds both makes requests itself.
+    Engine::InjectLazy<HeldConfiguration> config;
+    Engine::InjectLazy<TokenRenewal> tokens;
+
+    int requestsInProgress = 0;
     Engine::Property<bool> inProgress;
     Engine::Property<bool> secondInProgress;
+    Engine::Lifetime running;
 };
 
 } // namespace Tavro

@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/localisation/LocalizationFetcher.h"
 #include "engine/device/Platform.h"
+#include "engine/text/TextStyle.h"
 
 namespace Tavro {
 
@@ -24,6 +25,11 @@ void BindTexts(Engine::Container& container) {
     container.Bind<MoStreamLoader>().One();
     container.Bind<LocalizationFetcher>().One();
     container.Bind<LocalizationContext>().One().Eager();
+
+    // The replaced tags and markdown name these two themselves.
+    auto& styles = Engine::StyleSheet::Default();
+    styles.Set("SemiBold", "<font-weight=600>");
+    styles.Set("ReadingBold", "<font-weight=600>");
 }
 
 } // namespace Tavro

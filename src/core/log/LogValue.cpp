@@ -27,7 +27,7 @@ std::string TypeOf(const std::exception& error) {
 std::string DescribeError(const std::exception& error) {
     std::string text = TypeOf(error);
     if (auto* withStatus = dynamic_cast<const StatusError*>(&error))
-        text += " " + std::to_string(withStatus->errorCode);
+        return text + " " + std::to_string(withStatus->errorCode) + ": " + withStatus->ForLogs();
     return text + ": " + error.what();
 }
 

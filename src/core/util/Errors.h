@@ -6,13 +6,16 @@
 
 namespace Tavro {
 
-/// A failed request. Its message never holds what was sent or received.
+/// A failed request.
 struct StatusError : std::runtime_error {
     StatusError(int errorCode, const std::string& message)
         : std::runtime_error(message), errorCode(errorCode) {}
 
     /// The HTTP status, or a code of the client's own.
     int errorCode;
+
+    /// The message for logs. It never holds what was sent or received.
+    virtual std::string ForLogs() const { return what(); }
 };
 
 /// The message alone; empty without an error.

@@ -151,6 +151,7 @@ void CurlClient::Transfer::Finish(CURLcode code) {
         response.status = int(status);
     } else {
         response = {};
+        response.timedOut = code == CURLE_OPERATION_TIMEDOUT;
         response.error = tooLarge     ? "The answer is too large"
                          : *errorText ? errorText
                                       : curl_easy_strerror(code);

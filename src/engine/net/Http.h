@@ -74,6 +74,8 @@ struct HttpResponse {
     std::string body;
     /// Why the exchange failed; empty when a whole answer came, whatever its status.
     std::string error;
+    /// The exchange failed because it took too long.
+    bool timedOut = false;
 
     bool Ok() const { return error.empty() && status >= 200 && status < 300; }
 };

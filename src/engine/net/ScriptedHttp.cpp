@@ -24,7 +24,7 @@ std::optional<ScriptedHttp::Answer> ScriptedHttp::AnswerTo(const HttpRequest& re
         Answer answer = std::move(*found);
         answers.erase(found);
         if (answer.delay <= request.timeout) return answer;
-        return Answer{{}, {.error = "Timeout was reached"}, request.timeout};
+        return Answer{{}, {.error = "Timeout was reached", .timedOut = true}, request.timeout};
     }
     lock.unlock();
     if (otherwise) return Answer{{}, otherwise(request), 0};

@@ -21,6 +21,8 @@ public:
     bool Enabled() const { return enabled; }
     /// Enabled, in a node that is active in its tree.
     bool Active() const { return active; }
+    /// Its first frame has come. What changes before is set at once; later it may move.
+    bool Started() const { return hadFirstFrame; }
 
     void Destroy();
 

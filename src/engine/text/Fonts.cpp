@@ -15,6 +15,13 @@
 #include <map>
 #include <unordered_map>
 
+#ifdef __SANITIZE_ADDRESS__
+// Fontconfig stores its pointers encoded, so the leak check takes what it holds for lost.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
+#endif
+
 namespace Engine {
 
 namespace {
@@ -108,17 +115,6 @@ struct Fonts::Impl {
         pango_context_set_language(context, pango_language_from_string("en"));
     }
 
-    ~Impl() {
-        for (auto& [font, face] : faceOf)
-            g_object_unref(font);
-        for (auto& [file, face] : faces)
-            FT_Done_Face(face);
-        FT_Done_FreeType(library);
-        g_object_unref(context);
-        g_object_unref(map);
-        FcConfigDestroy(config);
-    }
-
     FT_Face Face(PangoFont* font) {
         auto [entry, isNew] = faceOf.try_emplace(font, nullptr);
         if (!isNew) return entry->second;
@@ -136,12 +132,12 @@ struct Fonts::Impl {
 };
 
 Fonts& Fonts::Shared() {
-    static Fonts fonts;
+    // Never destroyed: Pango keeps threads and fonts of its own until the process ends.
+    static Fonts& fonts = *new Fonts;
     return fonts;
 }
 
 Fonts::Fonts() : impl(std::make_unique<Impl>()) {}
-Fonts::~Fonts() = default;
 
 bool Fonts::Any() const {
     return impl->config;

@@ -32,7 +32,6 @@ public:
     /// Reads the fonts in `assets/fonts` beside the program or above it. Without them texts are drawn with
     /// what the machine has, after one message.
     static Fonts& Shared();
-    ~Fonts();
 
     /// Without any font nothing else here may be asked for, and Pango can't work.
     bool Any() const;

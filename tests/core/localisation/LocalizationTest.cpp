@@ -1,12 +1,13 @@
 #include "core/localisation/BindTexts.h"
-#include "core/localisation/LocalizationContext.h"
-#include "engine/device/FolderFiles.h"
+#include "core/localisation/LocalizationFetcher.h"
+#include "core/localisation/LocalizeBehaviour.h"
+#include "engine/device/BindDevice.h"
+#include "engine/testing/TestStage.h"
 
 #include "core/localisation/CatalogueFile.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace Tavro {
 namespace {
@@ -17,28 +18,24 @@ using Testing::CatalogueFile;
 class LocalizationTest : public testing::Test {
 protected:
     LocalizationTest() {
-        container.Bind<Engine::Assets>().To(assets);
-        container.Bind<Engine::Files>().To(files);
-        BindTexts(container);
-        container.Bind<MissingTranslationsSink>().To(missing);
         Ship("en", {{"Start", "Let's start"}});
         Ship("es", {{"Start", "[b]Empezar[/b]"},
                     {"Hi {0}", "Hola, {0}"},
                     {"{0} of {1}", "{0} de {2}"},
                     {"Broken {0", "Roto {0"}});
+        Engine::BindDevice(stage.container, stage.device.ports);
+        BindTexts(stage.container);
+        stage.container.Bind<MissingTranslationsSink>().To(missing);
     }
-    ~LocalizationTest() override { std::filesystem::remove_all(folder); }
 
     void Ship(const std::string& language, const std::vector<std::pair<std::string, std::string>>& texts) {
-        shipped.Write("strings/" + language + ".mo", CatalogueFile(texts));
+        stage.device.assets.extra["strings/" + language + ".mo"] = CatalogueFile(texts);
     }
 
-    std::filesystem::path folder = testing::TempDir() + "localisation-" + std::to_string(getpid());
-    Engine::FolderFiles shipped{folder / "assets"};
-    Engine::FolderAssets assets{{folder / "assets"}};
-    Engine::FolderFiles files{folder / "data"};
     MissingTranslationsSinkImpl missing;
-    Engine::Container container;
+    Engine::TestStage stage;
+    Engine::Container& container = stage.container;
+    Engine::Files& files = stage.device.files;
     Engine::Lifetime lifetime;
 };
 
@@ -99,10 +96,47 @@ TEST_F(LocalizationTest, PrefersADownloadedCatalogueThatCanBeRead) {
 }
 
 TEST_F(LocalizationTest, StartsWithoutAnyCatalogue) {
-    shipped.Remove("strings");
+    stage.device.assets.extra.clear();
     auto& context = *container.Get<LocalizationContext>();
     EXPECT_EQ(context.GetString("Start"), "Start");
     EXPECT_THROW(context.Reload(UiLanguage::Es419), CatalogueError);
+}
+
+TEST_F(LocalizationTest, DownloadsACatalogue) {
+    const LocalizationFetcher& fetcher = *container.Get<LocalizationFetcher>();
+    const auto fetched = [&](Engine::HttpResponse response, double delay = 0) {
+        stage.device.http.Next("/es.mo", std::move(response), delay);
+        Engine::Outcome<std::string> outcome;
+        fetcher.GetLocalization("https://content.example/es.mo", 5)
+            .Subscribe(lifetime, [&](Engine::Outcome<std::string> result) { outcome = std::move(result); });
+        stage.Advance(6);
+        return outcome;
+    };
+    EXPECT_EQ(fetched({.status = 200, .body = "bytes"}).value, "bytes");
+    EXPECT_TRUE(fetched({.status = 404, .body = "<html>"}).error);
+    EXPECT_TRUE(fetched({.status = 200, .body = "late"}, 10).error);
+}
+
+TEST_F(LocalizationTest, LabelsTranslateThemselves) {
+    const auto& context = container.Get<LocalizationContext>();
+    const auto add = [&]<class... Arguments>(auto behaviour, const char* text, Arguments... arguments) {
+        auto& node = stage.Root().AddChild(text);
+        auto& label = node.Add<Engine::Label>(text);
+        node.Add<typename decltype(behaviour)::type>(arguments...);
+        return &label;
+    };
+    const std::type_identity<LocalizeBehaviour> plain;
+    const auto* own = add(plain, "Start");
+    const auto* keyed = add(plain, "Lorem ipsum", "Start");
+    const auto* framed = add(std::type_identity<LocalizeAdvancedBehaviour>(), "Start", "(", ")");
+    EXPECT_EQ(own->ShownText(), "Let's start");
+
+    context->SetLanguage(UiLanguage::Es419);
+    EXPECT_EQ(own->ShownText(), "Empezar");
+    EXPECT_EQ(keyed->ShownText(), "Empezar");
+    EXPECT_EQ(framed->ShownText(), "(Empezar)");
+    context->uiLanguage.Set("en");
+    EXPECT_EQ(own->ShownText(), "Let's start");
 }
 
 TEST_F(LocalizationTest, CollectsMissingTextsForTranslators) {

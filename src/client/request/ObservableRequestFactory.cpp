@@ -1,0 +1,84 @@
+#include "client/request/ObservableRequestFactory.h"
+
+#include "core/analytics/TavroAnalytics.h"
+#include "core/log/Logger.h"
+#include "core/preferences/UserPreferences.h"
+#include "core/util/Errors.h"
+#include "model/service/ClientConfig.h"
+
+namespace Tavro {
+
+using Engine::Done;
+using Engine::Stream;
+
+static const Logger log = LogFactory::Create<ObservableRequestFactory>();
+
+// The backend needs a moment before it takes a new token.
+static constexpr double pauseAfterRenewal = 0.1;
+
+ObservableRequestFactory::ObservableRequestFactory() = default;
+ObservableRequestFactory::~ObservableRequestFactory() = default;
+
+void ObservableRequestFactory::CheckApiResponse(const Client::IApiResponse& response) {
+    log.Information("checkApiResponse: apiresponse code:{0} type:{1}, error:{2}", response.statusCode,
+                    response.responseType, response.errorText);
+    if (response.Arrived()) return;
+    throw std::runtime_error(response.errorText == Client::CancelledText ? "task was cancelled"
+                                                                         : "HTTP socket error");
+}
+
+int ObservableRequestFactory::RetryCount() const {
+    auto configuration = config->Current();
+    return configuration ? configuration->retryCount : 3;
+}
+
+double ObservableRequestFactory::DebugNetworkDelay() const {
+    return preferences->debugNetworkDelay.Get() / 1000.0;
+}
+
+void ObservableRequestFactory::CallBegins(Request& request) {
+    request.start = clock->Utc();
+    Count(+1);
+}
+
+void ObservableRequestFactory::CallEnds(const Request& request) {
+    analytics->TrackRequestDuration(request.name, int((clock->Utc() - request.start).count()));
+    Count(-1);
+}
+
+void ObservableRequestFactory::Count(int change) {
+    requestsInProgress += change;
+    inProgress.Set(requestsInProgress > 0);
+    secondInProgress.Set(requestsInProgress > 1);
+}
+
+void ObservableRequestFactory::ReportError(const std::string& requestName, const std::exception_ptr& error) {
+    analytics->TrackRequestError(requestName, error);
+}
+
+Stream<Done> ObservableRequestFactory::HandleException(const std::exception_ptr& error, bool renewsTokens) {
+    log.Error("Caught exception {apiException}", error);
+    auto cause = FindStatusError(error);
+    if (StatusOf(cause) == 401 && renewsTokens) return RenewTokens(cause);
+    return Stream<Done>::Failing(cause);
+}
+
+Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthorized) {
+    log.Debug("Reauth");
+    using Renewed = TokenRenewal::Renewed;
+    auto wait = [this](const auto& response) {
+        return Renewed::Of(response).Delay(*scheduler, pauseAfterRenewal);
+    };
+    // New tokens are stored even if the request that needed them is no longer wanted.
+    auto renewed = ToItsEnd(tokens->RefreshForApiException().Then(wait).OnValue([this](const auto& response) {
+        log.Debug("Storing the new tokens");
+        tokens->Store(response);
+    }));
+    return Stream<Done>([=](Engine::Lifetime& life, const Stream<Done>::Tell& tell) {
+        renewed.Run(life, [=](const auto& outcome) {
+            tell({std::nullopt, outcome.error ? outcome.error : unauthorized});
+        });
+    });
+}
+
+} // namespace Tavro

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/util/Scene.h"
+#include "engine/reactive/Property.h"
+
+#include <string>
+
+namespace Tavro {
+
+/// Where the learner is, for error reports.
+struct UserInterfaceState {
+    std::string activeScreenView; ///< the class name of the screen that came into view last
+    std::string activeScene;
+};
+
+/// The scene with the present content, for those who move with it. Whoever switches scenes sets it.
+struct ActiveScene {
+    Engine::Property<Scene> scene{Scene::SceneChanger};
+};
+
+} // namespace Tavro

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/device/Files.h"
+#include "engine/draw/Image.h"
+#include "engine/inject/Inject.h"
+#include "ui/Engine.h"
+
+#include <map>
+
+namespace Tavro::UI {
+
+/// The app's own drawings by name, such as "logo" or "lesson-market". Each is read once while somebody
+/// shows it.
+class Art {
+public:
+    /// Throws for a name that isn't there.
+    ImageRef Get(std::string_view name);
+
+private:
+    Inject<Assets> assets;
+    std::map<std::string, std::weak_ptr<const Image>, std::less<>> shown;
+};
+
+} // namespace Tavro::UI

@@ -5,6 +5,7 @@
 #include "client/TavroClient.h"
 #include "client/UserAgentResolver.h"
 #include "client/core/ApiException.h"
+#include "client/items/ObservableSessionItemProvider.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/analytics/AnalyticsRow.h"
 #include "core/analytics/TavroAnalytics.h"
@@ -64,6 +65,7 @@ struct ClientWorld : HeldConfiguration, TokenRenewal {
         container.Bind<ProxyResolver>().One();
         container.Bind<TavroClient>().One();
         container.Bind<ObservableRequestFactory>().One();
+        container.Bind<ObservableSessionItemProvider>().One();
     }
     ~ClientWorld() { scheduler.Close(); }
 

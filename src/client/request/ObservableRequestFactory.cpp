@@ -74,11 +74,7 @@ Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthoriz
         log.Debug("Storing the new tokens");
         tokens->Store(response);
     }));
-    return Stream<Done>([=](Engine::Lifetime& life, const Stream<Done>::Tell& tell) {
-        renewed.Run(life, [=](const auto& outcome) {
-            tell({std::nullopt, outcome.error ? outcome.error : unauthorized});
-        });
-    });
+    return renewed.WhenDone().Then([=](Done) { return Stream<Done>::Failing(unauthorized); });
 }
 
 } // namespace Tavro

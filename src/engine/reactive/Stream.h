@@ -142,6 +142,16 @@ public:
         });
     }
 
+    /// Only tells that the stream has ended without an error, be it with a value or with none.
+    Stream<Done> WhenDone() const {
+        return Stream<Done>([begin = begin](Lifetime& life, const Stream<Done>::Tell& tell) {
+            (*begin)(life, [tell](const Outcome<T>& outcome) {
+                tell(outcome.error ? Outcome<Done>{std::nullopt, outcome.error}
+                                   : Outcome<Done>{Done(), nullptr});
+            });
+        });
+    }
+
     /// Goes on with the stream that `next` gives for the value.
     template<class F>
     auto Then(F next) const {

@@ -1,0 +1,263 @@
+#include "ClientWorld.h"
+
+#include "model/content/ModeSessionItem.h"
+
+namespace Tavro {
+namespace {
+
+using namespace Model;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class SessionItemTest : public testing::Test {
+protected:
+    SessionItemTest() {
+        items.On500Error(world.life, [this](std::exception_ptr error) {
+            heard.push_back("failure " + std::to_string(StatusOf(error)));
+        });
+        items.Subscribe(world.life, [this](const Ref<ExerciseResponse>& answer) {
+            heard.push_back("answer " + NameOf(answer->sessionItem));
+        });
+        world.device.http.Next("/start-exercise", Json(R"({"sessionId":"s1"})"));
+        Start();
+        world.Settle();
+        heard.clear();
+    }
+
+    static Engine::HttpResponse Json(std::string body) { return {.status = 200, .body = std::move(body)}; }
+    /// An item, and what may follow it: "market:Correct=kitchen".
+    static std::string Item(const std::string& id, const std::string& result = {},
+                            const std::string& next = {}) {
+        std::string following;
+        if (!result.empty()) {
+            following = R"({"result":")" + result + "\"" +
+                        (next.empty() ? "" : R"(,"sessionItem":)" + Item(next)) + "}";
+        }
+        return R"({"easy":{"id":")" + id + R"(","followingItems":[)" + following + "]}}";
+    }
+    static Engine::HttpResponse Answer(const std::string& item) {
+        return Json(R"({"sessionItem":)" + item + "}");
+    }
+    static std::string NameOf(const Ref<SessionItemAlternatives>& item) {
+        auto current = GetCurrentSessionItem(item);
+        return current ? current.Id().OrEmpty() : "none";
+    }
+
+    void Start() {
+        items.StartExercise(1, 11, 1101, {}, StudyType::Regular)
+            .Subscribe(
+                world.life,
+                [this](const auto& start) {
+                    heard.push_back("started " + (start ? start->sessionId.OrEmpty() : "nothing"));
+                },
+                [this](auto error) { heard.push_back("start failed " + MessageOf(error)); });
+    }
+    void Next(const std::string& finished = {}, SkipVokon skip = SkipVokon::DontSkip) {
+        Ref<SessionItemResult> result;
+        if (!finished.empty())
+            result = Make(
+                SessionItemResult{.sessionItemId = finished, .resultCode = SessionItemResultCode::Correct});
+        items.Exercise(result, skip)
+            .Subscribe(
+                world.life, [this](const auto& item) { heard.push_back("item " + NameOf(item)); },
+                [this](auto error) { heard.push_back("error " + MessageOf(error)); },
+                [this] { heard.push_back("end"); });
+    }
+    std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+    std::vector<std::string> Sent() const {
+        std::vector<std::string> bodies;
+        for (auto& request : world.device.http.Requests()) {
+            if (request.address.ends_with("/exercise")) bodies.push_back(*request.body);
+        }
+        return bodies;
+    }
+
+    ClientWorld world;
+    Engine::ScriptedHttp& http = world.device.http;
+    ObservableSessionItemProvider& items = world.Get<ObservableSessionItemProvider>();
+    std::vector<std::string> heard;
+};
+
+TEST_F(SessionItemTest, WalksThroughALesson) {
+    http.Next("/exercise", Answer(Item("market")));
+    http.Next("/exercise", Json("{}"));
+    EXPECT_FALSE(items.OnItemReady().Get());
+    Next();
+    world.AdvanceTo(1);
+    EXPECT_TRUE(items.OnItemReady().Get());
+    EXPECT_THAT(Heard(), ElementsAre("answer market", "item market", "end"));
+    Next("market");
+    world.AdvanceTo(2);
+    EXPECT_THAT(Heard(), ElementsAre("answer none", "item none", "end"));
+    EXPECT_THAT(Sent(), ElementsAre(R"({"skipVokon":"dontSkip","sessionId":"s1"})",
+                                    HasSubstr(R"("sessionItemId":"market")")));
+}
+
+TEST_F(SessionItemTest, AnItemSentAheadComesAtOnce) {
+    http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
+    http.Next("/exercise", Answer(Item("kitchen")), 2);
+    Next();
+    world.AdvanceTo(1);
+    Heard();
+    Next("market");
+    world.Settle();
+    EXPECT_THAT(Heard(), ElementsAre("item kitchen", "end"));
+    EXPECT_FALSE(items.GetFollowingItems());
+    world.AdvanceTo(4);
+    EXPECT_THAT(Heard(), ElementsAre("answer kitchen"));
+    EXPECT_TRUE(items.GetFollowingItems());
+    EXPECT_EQ(Sent().size(), 2);
+}
+
+TEST_F(SessionItemTest, WaitsForTheBackendWhereWhatWasSentAheadMayNotFit) {
+    struct Case {
+        std::string item;
+        std::string finished;
+        SkipVokon skip;
+    };
+    using enum SkipVokon;
+    for (auto& [item, finished, skip] : std::vector<Case>{
+             {Item("market", "Correct", "kitchen"), "market",
+              SkipSpeaking}, // the learner has put speaking off
+             {Item("market", "Incorrect", "kitchen"), "market", DontSkip},
+             {Item("market", "Correct", "kitchen"), "bread", DontSkip}, // the result of the item before
+             {Item("market", "Correct"), "market", DontSkip},           // the lesson may be over
+         }) {
+        http.Next("/exercise", Answer(item));
+        http.Next("/exercise", Answer(Item("street")), 2);
+        Next();
+        world.AdvanceTo(world.Now() + 1);
+        Heard();
+        Next(finished, skip);
+        world.AdvanceTo(world.Now() + 1);
+        EXPECT_THAT(Heard(), ElementsAre()) << item << finished;
+        world.AdvanceTo(world.Now() + 2);
+        EXPECT_THAT(Heard(), ElementsAre("answer street", "item street", "end"));
+    }
+}
+
+TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
+    struct Case {
+        Engine::HttpResponse answer;
+        int seconds;
+        std::string failure;
+    };
+    world.renew = [] { return TokenRenewal::Renewed::Empty(); }; // none is due
+    for (auto& [answer, millis, failure] : std::vector<Case>{
+             {{.status = 500}, 0, "failure 500"},
+             {{.status = 401}, 750, "failure 401"},
+             {{.status = 204}, 0, "failure 667"},
+             {{.error = "no network"}, 0, "failure -1"},
+         }) {
+        int tries = 0;
+        http.otherwise = [&](const auto&) { return ++tries, answer; };
+        int begin = world.NowMillis();
+        Next();
+        while (heard.empty())
+            world.AdvanceTo(world.Now() + 0.05);
+        EXPECT_THAT(Heard(), ElementsAre(failure, "end"));
+        EXPECT_EQ(tries, 3);
+        EXPECT_NEAR(world.NowMillis() - begin, millis, 51);
+        EXPECT_FALSE(items.OnItemReady().Get());
+    }
+}
+
+TEST_F(SessionItemTest, GoesOnWithNewTokens) {
+    http.Next("/exercise", {.status = 401});
+    http.Next("/exercise", Answer(Item("market")));
+    world.renew = [] { return TokenRenewal::Renewed::Of(NewTokens("new")); };
+    Next();
+    world.AdvanceTo(1);
+    EXPECT_THAT(Heard(), ElementsAre("answer market", "item market", "end"));
+    EXPECT_EQ(http.Requests().back().headers.Get("Authorization"), "Bearer new");
+}
+
+TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
+    http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
+    Next();
+    world.AdvanceTo(1);
+    Heard();
+    http.otherwise = [](const auto&) { return Engine::HttpResponse{.status = 401}; };
+    Next("market");
+    world.AdvanceTo(2);
+    EXPECT_THAT(Heard(), ElementsAre("item kitchen", "end", "failure 401"));
+
+    // Where the learner waits for it, the request is repeated first.
+    Next("kitchen");
+    world.AdvanceTo(2.5);
+    http.otherwise = nullptr;
+    http.Next("/exercise", Answer(Item("street")));
+    world.AdvanceTo(4);
+    EXPECT_THAT(Heard(), ElementsAre("answer street", "item street", "end"));
+}
+
+TEST_F(SessionItemTest, ALateAnswerNeitherSkipsAnItemNorFails) {
+    http.Next("/exercise", Answer(Item("market")));
+    Next();
+    world.AdvanceTo(1);
+    Heard();
+    // The first answer comes after the time-out of 5 seconds and offers what may follow it.
+    http.Next("/exercise", Answer(Item("kitchen", "Correct", "street")), 5.5);
+    http.Next("/exercise", Answer(Item("kitchen", "Correct", "street")), 0.1);
+    Next("market");
+    world.AdvanceTo(10);
+    EXPECT_THAT(Heard(), ElementsAre("answer kitchen", "answer kitchen", "item kitchen", "end"));
+
+    // One that fails after its time-out leaves the word to the next attempt.
+    http.Next("/exercise", {.status = 500}, 5.2);
+    http.Next("/exercise", {.status = 500}, 0.1);
+    http.Next("/exercise", {.status = 500}, 0.1);
+    http.Next("/exercise", Answer(Item("street")), 0.1);
+    Next("kitchen", SkipVokon::SkipSpeaking);
+    world.AdvanceTo(20);
+    EXPECT_THAT(Heard(), ElementsAre("answer street", "item street", "end"));
+}
+
+TEST_F(SessionItemTest, NothingOfAnEarlierLessonReachesTheNext) {
+    for (auto& late : {Answer(Item("kitchen", "Correct", "street")), Engine::HttpResponse{.status = 500}}) {
+        http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
+        http.Next("/exercise", late, 3);
+        http.Next("/start-exercise", Json(R"({"sessionId":"s2"})"));
+        http.otherwise = [&](const auto&) { return late; };
+        Next();
+        world.AdvanceTo(world.Now() + 1);
+        Next("market");
+        world.AdvanceTo(world.Now() + 1);
+        Heard();
+        Start();
+        world.AdvanceTo(world.Now() + 5);
+        EXPECT_THAT(Heard(), ElementsAre("started s2"));
+        EXPECT_FALSE(items.GetFollowingItems());
+        EXPECT_FALSE(items.OnItemReady().Get());
+    }
+}
+
+TEST_F(SessionItemTest, StartsSessions) {
+    http.Next("/start-exercise", {.status = 204});
+    http.Next("/start-exercise", {.status = 200}); // without data it is repeated
+    http.Next("/start-exercise", Json(R"({"sessionId":"s2"})"));
+    Start();
+    world.AdvanceTo(1);
+    EXPECT_THAT(Heard(), ElementsAre("started nothing"));
+    http.Next("/exercise", Answer(Item("market")));
+    Next();
+    world.AdvanceTo(2);
+    EXPECT_THAT(Sent(), ElementsAre(HasSubstr("s1")));
+    Heard();
+    Start();
+    world.AdvanceTo(4);
+    EXPECT_THAT(Heard(), ElementsAre("started s2"));
+}
+
+TEST_F(SessionItemTest, SendsEachTagOnce) {
+    using enum SessionItemResultTag;
+    auto result = Make(SessionItemResult{.tags = {CheckedTip, Listened, CheckedTip}});
+    http.Next("/exercise", Answer(Item("market")));
+    items.Exercise(result, SkipVokon::DontSkip).Subscribe(world.life, [](const auto&) {});
+    world.Settle();
+    EXPECT_THAT(Sent(), ElementsAre(HasSubstr(R"("tags":["CheckedTip","Listened"])")));
+    EXPECT_EQ(result->tags.size(), 3);
+}
+
+} // namespace
+} // namespace Tavro

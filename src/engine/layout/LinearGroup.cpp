@@ -67,7 +67,7 @@ void LinearGroup::PlaceInLine(float size) {
         all.preferred > all.min ? std::clamp((size - all.min) / (all.preferred - all.min), 0.f, 1.f) : 1;
     for (Node* item : Items()) {
         LayoutNeeds needs = ItemNeeds(*item, line);
-        float length = needs.min + (needs.preferred - needs.min) * grant + needs.flexible * perShare;
+        float length = std::lerp(needs.min, needs.preferred, grant) + needs.flexible * perShare;
         PlaceInCell(*item, line, offset, length);
         offset += length + spacing;
     }

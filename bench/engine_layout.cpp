@@ -31,8 +31,7 @@ struct Screen {
         column.rect.SetAnchors({0, 1}, {1, 1});
         column.rect.SetPivot({0.5f, 1});
         column.rect.SetSizeDelta({0, 0});
-        column.Add<VerticalGroup>(
-            LinearStyle{.padding = Edges::All(16), .spacing = 8, .expandWidth = true});
+        column.Add<VerticalGroup>(LinearStyle{.padding = Edges::All(16), .spacing = 8, .expandWidth = true});
         column.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
         for (int i = 0; i < cards; ++i) {
             Node& card = column.AddChild();
@@ -63,10 +62,9 @@ BENCHMARK(MakeScreen)->Unit(benchmark::kMillisecond);
 /// All widths change, and with them all lines.
 void LayOutAll(benchmark::State& state) {
     Screen screen(40);
-    float width = 0;
+    int i = 0;
     for (auto _ : state) {
-        width = width == 0 ? -40 : 0;
-        screen.column.rect.SetSizeDelta({width, screen.column.rect.SizeDelta().y});
+        screen.column.rect.SetSizeDelta({-float(++i % 50) * 3, screen.column.rect.SizeDelta().y});
         screen.column.RebuildLayout();
     }
 }

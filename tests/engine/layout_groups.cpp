@@ -1,6 +1,7 @@
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
+#include "engine/text/Label.h"
 
 #include "engine/LayoutTest.h"
 
@@ -55,6 +56,43 @@ TEST_F(LayoutTest, ALineMoreMovesTheNeighboursAtOnce) {
     text.Set(21);
     stage.Frame();
     EXPECT_THAT(Places(column), ElementsAre(Rect{0, 0, 100, 60}, Rect{0, 65, 50, 30}));
+}
+
+TEST_F(LayoutTest, LabelsKeepTheLineTheyAskedFor) {
+    // Widths that come back from sums of paddings may be a hair smaller than what the text asked for.
+    for (float padding : {0.1f, 3.3f, 17.7f, 101.3f}) {
+        Node& card = Box(stage.Root(), {0, 0});
+        card.Add<VerticalGroup>(LinearStyle{.padding = Edges::All(padding)});
+        card.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
+        Node& row = card.AddChild();
+        row.Add<HorizontalGroup>(LinearStyle{.padding = Edges::Sides(padding / 3, 0)});
+        auto& label = row.AddChild().Add<Label>("¿Cuánto cuesta el café con leche?");
+        card.RebuildLayout();
+        EXPECT_EQ(label.Layout().Lines().size(), 1u) << padding;
+        float before = card.rect.Height();
+        label.SetText("¿Cuánto<br>cuesta?");
+        card.RebuildLayout();
+        EXPECT_GT(card.rect.Height(), before + 5);
+    }
+}
+
+TEST_F(LayoutTest, PaddingCanBeAnimated) {
+    struct Opener : Component {
+        void Open(VerticalGroup& group) {
+            Play(To(group, &VerticalGroup::Padding, &VerticalGroup::SetPadding, Edges{0, -30, 0, 8}, 0.1f)
+                     .Ease(Easing::Linear));
+        }
+    };
+    Node& column = Box(stage.Root(), {100, 100});
+    auto& group = column.Add<VerticalGroup>(LinearStyle{.padding = {0, 10, 0, 0}});
+    column.AddChild().Add<LayoutElement>().SetPreferred({20, 10});
+    stage.Frame();
+    column.Add<Opener>().Open(group);
+    for (float top : {-10.f, -30.f}) {
+        device.clock.Advance(0.05);
+        stage.Frame();
+        EXPECT_NEAR(Place(column.Child(0)).y, top, 0.01f);
+    }
 }
 
 TEST_F(LayoutTest, RoomIsSharedByNeeds) {

@@ -1,3 +1,4 @@
+#include "engine/draw/Group.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
@@ -130,6 +131,37 @@ TEST_F(ScrollTest, ContentBeyondAnEdgeComesBack) {
     Frames(60);
     EXPECT_NEAR(Place(column).y, -120, 0.01f);
     EXPECT_NEAR(area.Vertical(), 0, 0.001f);
+}
+
+TEST_F(ScrollTest, OnlyRowsInSightAreDrawn) {
+    struct Ink : Component {
+        mutable int drawn = 0;
+        Rect extra;
+        void Draw(Painter&) const override { ++drawn; }
+        Rect DrawnBox() const override { return extra.Empty() ? node.rect.Box() : extra; }
+    };
+    auto drawn = [](Ink& ink, auto change) {
+        ink.drawn = 0;
+        change();
+        return ink.drawn > 0;
+    };
+    view.Add<Mask>();
+    Node& row = column.Child(8); // 480 to 540 from the top, of which 300 are in sight
+    Node& part = row.AddChild();
+    part.rect.Fill();
+    Ink& ink = part.Add<Ink>();
+    Frames(1);
+    EXPECT_FALSE(drawn(ink, [&] { area.SetVertical(0.99f), Frames(1); }));
+    EXPECT_TRUE(drawn(ink, [&] { area.SetVertical(0.1f), Frames(1); }));
+    EXPECT_FALSE(drawn(ink, [&] { area.SetVertical(1), Frames(1); }));
+    EXPECT_TRUE(drawn(ink, [&] { part.rect.SetPosition({0, 250}), Frames(1); }));
+    EXPECT_FALSE(drawn(ink, [&] { part.rect.SetPosition({}), Frames(1); }));
+    EXPECT_TRUE(drawn(ink, [&] { row.SetSiblingIndex(1), Frames(1); }));
+    EXPECT_FALSE(drawn(ink, [&] { row.MoveToFront(), Frames(1); }));
+    EXPECT_TRUE(drawn(ink, [&] { view.rect.SetHeight(1200), Frames(1); }));
+    EXPECT_FALSE(drawn(ink, [&] { view.rect.SetHeight(300), Frames(1); }));
+    ink.extra = {0, 0, 10, 400};
+    EXPECT_TRUE(drawn(ink, [&] { part.rect.SetPosition({1, 0}), Frames(1); }));
 }
 
 TEST_F(ScrollTest, TheBarShowsWhatIsInViewAndHides) {

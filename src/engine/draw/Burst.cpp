@@ -21,6 +21,10 @@ Tween Burst::Fire() {
     return Play(tween);
 }
 
+Rect Burst::DrawnBox() const {
+    return node.rect.Box().Grown({look.reach * 2, look.reach * 2});
+}
+
 void Burst::Draw(Painter& painter) const {
     if (progress >= 1 || look.colours.empty()) return;
     std::minstd_rand random(look.seed);

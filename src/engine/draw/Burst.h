@@ -26,6 +26,7 @@ public:
 
 private:
     void Draw(Painter& painter) const override;
+    Rect DrawnBox() const override;
 
     Look look;
     float progress = 1;

@@ -55,6 +55,8 @@ struct Rect {
         return {min.x, min.y, std::max(0.f, max.x - min.x), std::max(0.f, max.y - min.y)};
     }
 
+    Rect Grown(Vec2 by) const { return {x - by.x, y - by.y, width + 2 * by.x, height + 2 * by.y}; }
+
     /// The smallest box around both.
     Rect Unite(const Rect& o) const {
         return FromCorners({std::min(x, o.x), std::min(y, o.y)},
@@ -89,6 +91,14 @@ struct Transform {
 
     bool operator==(const Transform&) const = default;
     Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+
+    /// The smallest box around a box that this moves and turns.
+    Rect BoundsOf(Rect box) const {
+        Vec2 centre = Apply(box.Centre());
+        Vec2 size{std::abs(a) * box.width + std::abs(c) * box.height,
+                  std::abs(b) * box.width + std::abs(d) * box.height};
+        return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+    }
 
     /// The transform that applies `inner` first, then this one.
     Transform operator*(const Transform& inner) const {

@@ -91,9 +91,10 @@ void Layouter::Visit(Node& node, bool first) {
     Vec2 size = node.rect.Size();
     if (!state.touched && size == state.size) return;
 
+    bool resized = size != state.size;
     state.touched = false;
     if (first || !GroupOf(*node.parent) || !TakesPart(node)) {
-        if (size.x != state.size.x) {
+        if (size.x != state.size.x) { // another width may need another height
             auto& vertical = state.Along(Axis::Vertical);
             vertical.measured = vertical.placed = false;
         }
@@ -101,6 +102,12 @@ void Layouter::Visit(Node& node, bool first) {
     }
     state.size = node.rect.Size();
     state.untold = true;
+    if (state.size != size || resized) {
+        // Where children stand follows from their parent's size.
+        node.ForgetReach();
+        for (auto& child : node.children)
+            child->reach.reset();
+    }
     for (auto& child : node.children)
         Visit(*child, false);
 }

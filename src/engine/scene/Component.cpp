@@ -78,6 +78,10 @@ void Component::WantFrames(bool want) {
         std::erase(updating, Handle<Component>(this));
 }
 
+Rect Component::DrawnBox() const {
+    return node.rect.Box().Grown({64, 64});
+}
+
 void Component::Repaint() {
     node.Changed(Node::Change::Look);
 }

@@ -52,6 +52,9 @@ protected:
 
     /// Draws in the node's own space, below its children. Call `Repaint` when the result changes.
     virtual void Draw(Painter&) const {}
+    /// What `Draw` may reach, in the node's own space; it isn't called while that is out of sight. As it is,
+    /// there is room around the node's box for shadows and the like.
+    virtual Rect DrawnBox() const;
     /// Puts something around the node and all below it, such as a mask, with exactly one push to the painter.
     virtual bool PushAround(Painter&) const { return false; }
     void Repaint();

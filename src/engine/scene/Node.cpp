@@ -53,6 +53,7 @@ std::unique_ptr<Node> Node::Detach() {
     auto here = std::find_if(siblings.begin(), siblings.end(), [this](auto& n) { return n.get() == this; });
     auto self = std::move(*here);
     siblings.erase(here);
+    reach.reset();
     parent->Changed(Change::Children);
     return self;
 }
@@ -176,6 +177,7 @@ Node& Node::CloneLook(Node& into) const {
 // ---- For the stage
 
 void Node::Changed(Change change) {
+    if (change != Change::Look) ForgetReach();
     if (activeInTree || change == Change::Children) stage.NodeChanged(*this, change);
 }
 
@@ -190,6 +192,30 @@ void Node::TellDestroyed() {
         component->OnDestroyed();
 }
 
+const Rect& Node::Reach() const {
+    if (reach) return *reach;
+    Rect box = rect.Box();
+    Rect all;
+    auto add = [&all](const Rect& more) { all = all.Empty() ? more : more.Empty() ? all : all.Unite(more); };
+    for (auto& component : components) {
+        if (component->active) add(component->DrawnBox());
+    }
+    for (auto& child : children) {
+        if (!child->activeInTree) continue;
+        Rect below = child->Reach();
+        add({below.x + box.x, below.y + box.y, below.width, below.height});
+    }
+    Rect inParent = rect.ToParent().BoundsOf(all);
+    Rect parentBox = parent ? parent->rect.Box() : Rect{};
+    reach = Rect{inParent.x - parentBox.x, inParent.y - parentBox.y, inParent.width, inParent.height};
+    return *reach;
+}
+
+void Node::ForgetReach() {
+    for (Node* node = this; node && node->reach; node = node->parent)
+        node->reach.reset();
+}
+
 void Node::Draw(Painter& painter) const {
     if (!activeInTree) return;
     int pushed = 1;
@@ -200,8 +226,13 @@ void Node::Draw(Painter& painter) const {
     for (auto& component : components) {
         if (component->active) component->Draw(painter);
     }
-    for (auto& child : children)
-        child->Draw(painter);
+    Rect seen = painter.Visible();
+    Rect box = rect.Box();
+    seen.x -= box.x;
+    seen.y -= box.y;
+    for (auto& child : children) {
+        if (child->activeInTree && !child->Reach().Intersect(seen).Empty()) child->Draw(painter);
+    }
     while (pushed--)
         painter.Pop();
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Rectangle.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -148,12 +149,17 @@ private:
     void RefreshActive();
     void Die();
     void TellDestroyed();
+    /// The box of everything drawn here and below, from the parent's lower left corner. Kept until something
+    /// moves.
+    const Rect& Reach() const;
+    void ForgetReach();
     std::vector<Handle<Component>> ComponentHandles() const;
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
     LayoutState layout;
+    mutable std::optional<Rect> reach;
     bool activeSelf = true;
     bool activeInTree = false;
     bool dead = false;

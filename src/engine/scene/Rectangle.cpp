@@ -146,15 +146,7 @@ std::array<Vec2, 4> Rectangle::WorldCorners() const {
 }
 
 Rect Rectangle::BoundsIn(const Rectangle& other) const {
-    Transform there = other.ToCanvas().Inverse() * ToCanvas();
-    Rect box = Box();
-    Vec2 first = there.Apply(box.Min());
-    Rect bounds{first.x, first.y, 0, 0};
-    for (Vec2 corner : {Vec2{box.x, box.Top()}, box.Max(), Vec2{box.Right(), box.y}}) {
-        Vec2 point = there.Apply(corner);
-        bounds = bounds.Unite({point.x, point.y, 0, 0});
-    }
-    return bounds;
+    return (other.ToCanvas().Inverse() * ToCanvas()).BoundsOf(Box());
 }
 
 } // namespace Engine

@@ -129,6 +129,12 @@ void Label::SetLook(int index, const CharacterLook& look) {
     Repaint();
 }
 
+Rect Label::DrawnBox() const {
+    // A text that is larger than its box stands over.
+    Vec2 over = PreferredSize(node.rect.Width()) - node.rect.Size();
+    return LayoutPart::DrawnBox().Grown({std::max(over.x, 0.f), std::max(over.y, 0.f)});
+}
+
 void Label::Draw(Painter& painter) const {
     painter.Text(Layout(), LayoutOrigin());
 }

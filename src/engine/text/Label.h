@@ -65,6 +65,7 @@ public:
 
 private:
     void Draw(Painter& painter) const override;
+    Rect DrawnBox() const override;
     void CopyLook(Node& copy) const override;
 
     void Refresh();

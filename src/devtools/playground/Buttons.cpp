@@ -1,0 +1,42 @@
+#include "devtools/playground/Pages.h"
+#include "engine/text/Label.h"
+#include "ui/controls/ButtonText.h"
+#include "ui/controls/IconButtonWithSpinner.h"
+#include "ui/controls/IconButtons.h"
+
+namespace Tavro::UI::Playground {
+namespace {
+
+void Heading(Build page, float y, const char* text) {
+    page.At(20, y, 335, 20).Text(Type::small.In(Colours::slate), text);
+}
+
+void Line(Build page, float y, ButtonType type, const char* text) {
+    page.At(20, y, 103, 48).Add<ButtonText>(type).SetData({.text = text});
+    page.At(136, y, 103, 48).Add<ButtonText>(type).SetData({.text = "Tócame"});
+    auto& off = page.At(252, y, 103, 48).Add<ButtonText>(type);
+    off.SetData({.text = "Apagado"});
+    off.SetInteractable(false);
+}
+
+} // namespace
+
+void Buttons(Build page) {
+    page.At(20, 48, 335, 35).Text(Type::title, "Botones");
+    Line(page, 92, ButtonType::Primary, "Empezar");
+    Line(page, 150, ButtonType::Basic, "Luego");
+    Line(page, 208, ButtonType::Outline, "Entrar");
+    Line(page, 266, ButtonType::Secondary, "Salir");
+    page.At(20, 320, 103, 44).Add<ButtonText>(ButtonType::LinkDark).SetData({.text = "Más tarde"});
+    page.At(136, 320, 103, 44).Add<ButtonText>(ButtonType::LinkBlue).SetData({.text = "Ayuda"});
+    page.At(252, 320, 103, 44).Add<ButtonText>(ButtonType::BasicDeleteUser).SetData({.text = "Eliminar"});
+
+    Heading(page, 378, "Con icono: normal, apagado, menú, lento");
+    page.At(20, 402, 52, 52).Add<IconButtonBasicLargeListen>();
+    page.At(86, 402, 52, 52).Add<IconButtonBasicLargeListen>().SetInteractable(false);
+    page.At(152, 402, 52, 52).Add<IconButtonBasicMediumBurger>();
+    page.At(218, 402, 52, 52).Add<IconButtonWithSpinner>(IconButtonStyle{.icon = Icons::tryAgain});
+    page.At(284, 402, 44, 52).Add<IconButtonBasicSmallBack>();
+}
+
+} // namespace Tavro::UI::Playground

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/theme/Build.h"
+
+#include <span>
+
+namespace Tavro::UI::Playground {
+
+/// Shows components in all their states, with real texts. States come from real data and presses: a sample
+/// is to be touched.
+struct Page {
+    const char* name;
+    /// Builds into a screen of its own.
+    void (*build)(Build page);
+};
+
+/// All pages, in their order. A new component adds its line here.
+std::span<const Page> Pages();
+
+// ---- One function for each page
+
+void Buttons(Build page);
+void Parts(Build page);
+
+} // namespace Tavro::UI::Playground

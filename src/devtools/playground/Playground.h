@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "ui/Engine.h"
+
+#include <filesystem>
+
+namespace Tavro::UI::Playground {
+
+/// Saves each page as a picture, as on a phone of 375 × 812 points.
+void SaveShots(std::vector<std::filesystem::path> assetFolders, const std::filesystem::path& folder);
+
+} // namespace Tavro::UI::Playground

@@ -1,0 +1,15 @@
+#include "ui/BindToolkit.h"
+
+#include "ui/controls/BindControls.h"
+#include "ui/screens/BindScreens.h"
+#include "ui/theme/BindTheme.h"
+
+namespace Tavro::UI {
+
+void BindToolkit(Container& container) {
+    BindTheme(container);
+    BindScreens(container);
+    BindControls(container);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,77 @@
+#include "ui/TextLinkUtilities.h"
+
+#include "engine/input/Pointer.h"
+#include "engine/scene/Node.h"
+#include "engine/text/Label.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace Tavro::UI::TextLinkUtilities {
+namespace {
+
+std::string Hex(Colour colour) {
+    auto byte = [](float channel) { return unsigned(std::lround(std::clamp(channel, 0.f, 1.f) * 255)); };
+    char text[9];
+    std::snprintf(text, sizeof text, "%02X%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b),
+                  byte(colour.a));
+    return text;
+}
+
+std::string Number(float value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%g", value);
+    return text;
+}
+
+std::string Wrap(std::string_view text, std::string_view key, Colour colour, std::string_view underline,
+                 std::string_view font) {
+    std::string link = "<font=\"";
+    link.append(font).append("\"><link=").append(key).append("><color=#").append(Hex(colour)).append(">");
+    link.append(underline).append(text).append("</u></color></mark></link></font>");
+    return link;
+}
+
+} // namespace
+
+std::string ConvertToLink(std::string_view text, std::string_view key, Colour colour, std::string_view font) {
+    return Wrap(text, key, colour, "<u>", font);
+}
+
+std::string ConvertToLink(std::string_view text, std::string_view key, Colour colour, Colour underlineColour,
+                          std::string_view font) {
+    return Wrap(text, key, colour, "<u color=#" + Hex(underlineColour) + ">", font);
+}
+
+std::string ConvertToLink(std::string_view text, std::string_view key, const LinkStyle& style,
+                          std::string_view font) {
+    const Edges& p = style.LinkHighlightPadding;
+    std::string marked = "<mark color=#" + Hex(style.LinkHighlighColor) + " padding=\"" + Number(p.left) +
+                         "," + Number(p.top) + "," + Number(p.right) + "," + Number(p.bottom) + "\">" +
+                         std::string(text) + "</mark>";
+    if (!style.UnderlineColor) return ConvertToLink(marked, key, style.LinkTextColor, font);
+    return ConvertToLink(marked, key, style.LinkTextColor, *style.UnderlineColor, font);
+}
+
+const TextLink* FindClickedTextLink(const Label& label, const Pointer& pointer) {
+    return label.LinkAt(pointer.position);
+}
+
+const TextLink* GetFirstLink(const Label& label) {
+    auto links = label.Layout().Links();
+    return links.empty() ? nullptr : &links.front();
+}
+
+Vec2 GetLinkHorizontalCenterVerticalBaselineInParentRectangle(const TextLink& link, const Label& label,
+                                                              const Node& container) {
+    auto characters = label.Layout().Characters();
+    const TextCharacter& first = characters[link.characters.first];
+    float right = first.box.Right();
+    for (int i = link.characters.first; i < link.characters.End() && characters[i].line == first.line; ++i)
+        right = characters[i].box.Right();
+    Vec2 point = label.LayoutOrigin() + Vec2{(first.box.x + right) / 2, first.baseline};
+    return container.rect.FromCanvas(label.node.rect.ToCanvas(point));
+}
+
+} // namespace Tavro::UI::TextLinkUtilities

@@ -1,0 +1,60 @@
+#include "ui/controls/IconButtonBase.h"
+
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
+
+namespace Tavro::UI {
+
+using Press = IconButtonStyle::Press;
+
+void IconButtonBase::Look(Build b) {
+    node.rect.SetSize({style.size, style.size});
+    node.Add<LayoutElement>().SetPreferred({style.size, style.size});
+    foregroundColor = style.iconColour;
+    if (style.plate) {
+        plate = b.Fill(Plate::disc);
+        background = *plate;
+    }
+    // Half of the button, whatever size it is given.
+    Build middle = b.Box();
+    middle.Target().rect.SetAnchors({0.25f, 0.25f}, {0.75f, 0.75f});
+    icon = middle.Icon(style.icon, style.iconColour);
+    iconTint = *icon;
+}
+
+void IconButtonBase::SetData(Data next) {
+    ButtonBase::SetData({std::move(next.onPointerClicked)});
+    if (next.icon) icon->SetName(*next.icon);
+}
+
+void IconButtonBase::DoOnButtonDown() {
+    if (style.press != Press::Quiet) audioEffectController->PlayClick(true);
+    if (style.press == Press::OnlyClick || style.press == Press::NoPlate) return;
+    TweenGraphicColor(iconTint, foregroundDisabledColor);
+    SetShadow(0);
+}
+
+void IconButtonBase::DoOnButtonUp() {
+    TweenGraphicColor(iconTint, foregroundColor);
+    SetShadow(1);
+}
+
+void IconButtonBase::DoOnInteractableChanged(bool interactable) {
+    TweenGraphicColor(iconTint, interactable ? foregroundColor : foregroundDisabledColor);
+    SetShadow(interactable ? 1 : 0);
+}
+
+float IconButtonBase::ShadowAlpha() const {
+    auto& shadow = plate->Style().shadow;
+    return shadow ? shadow->colour.a / Shadows::soft.colour.a : 0;
+}
+
+void IconButtonBase::SetShadow(float alpha) {
+    if (!plate) return;
+    Shadow shadow = Shadows::soft;
+    shadow.colour.a *= alpha;
+    ShowShadow(*plate, alpha > 0, shadow);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "ui/controls/IconButtonBase.h"
+
+/// The round buttons by what they do. A screen may give them another size.
+namespace Tavro::UI {
+
+struct IconButtonBasicLarge : IconButtonBase {
+    IconButtonBasicLarge() : IconButtonBase({.size = 56}) {}
+};
+struct IconButtonBasicLargeListen : IconButtonBase {
+    IconButtonBasicLargeListen() : IconButtonBase({.size = 56, .icon = Icons::listen}) {}
+};
+struct IconButtonBasicSmall : IconButtonBase {
+    IconButtonBasicSmall() : IconButtonBase({}) {}
+};
+struct IconButtonBasicSmallListen : IconButtonBase {
+    IconButtonBasicSmallListen() : IconButtonBase({.icon = Icons::listen}) {}
+};
+
+struct IconButtonBasicMediumBurger : IconButtonBase {
+    IconButtonBasicMediumBurger()
+        : IconButtonBase({52, Icons::menu, Colours::ink, IconButtonStyle::Press::OnlyClick}) {}
+};
+struct IconButtonBasicSmallHint : IconButtonBase {
+    IconButtonBasicSmallHint()
+        : IconButtonBase({44, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick}) {}
+};
+struct IconButtonBasicSmallUndo : IconButtonBase {
+    IconButtonBasicSmallUndo()
+        : IconButtonBase({44, Icons::undo, Colours::blue, IconButtonStyle::Press::OnlyClick}) {}
+};
+struct IconButtonBasicSmallBack : IconButtonBase {
+    IconButtonBasicSmallBack()
+        : IconButtonBase({44, Icons::back, Colours::ink, IconButtonStyle::Press::OnlyClick, false}) {}
+};
+struct IconButtonBasicSmallExit : IconButtonBase {
+    IconButtonBasicSmallExit()
+        : IconButtonBase({44, Icons::close, Colours::ink, IconButtonStyle::Press::Audible, false}) {}
+};
+
+// On night.
+struct IconButtonSecondarySmallBack : IconButtonBase {
+    IconButtonSecondarySmallBack()
+        : IconButtonBase({44, Icons::back, Colours::white, IconButtonStyle::Press::NoPlate, false}) {}
+};
+struct IconButtonSecondarySmallExit : IconButtonBase {
+    IconButtonSecondarySmallExit()
+        : IconButtonBase({44, Icons::close, Colours::white, IconButtonStyle::Press::NoPlate, false}) {}
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,66 @@
+#include "ui/screens/SceneTransition.h"
+
+#include "engine/draw/Group.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float OffscreenRight = 375;
+constexpr float OnscreenCentre = 0;
+constexpr float OffscreenLeft = -375;
+constexpr float leavingAlpha = 0.3f;
+
+} // namespace
+
+void SceneTransition::OnCreated() {
+    View::OnCreated();
+    canvasGroup = node.GetOrAdd<Engine::Group>();
+    canvasGroup->SetAlpha(0);
+}
+
+void SceneTransition::OnFirstFrame() {
+    activeScene->scene.Subscribe(life, [this](Scene scene) { OnActiveScene(scene); });
+    if (currentScene == Scene::SceneChanger && state != Out) canvasGroup->SetAlpha(1);
+}
+
+void SceneTransition::OnActiveScene(Scene scene) {
+    if (scene == currentScene) {
+        state = In;
+        // The boot scene is there from the start.
+        if (scene != Scene::SceneChanger) SlideIn();
+    } else if (state == In) {
+        state = Out;
+        SlideOut();
+    } else if (state == Out) {
+        // What is out stays out; who waits for the change hears of it all the same.
+        slide = Play(Sequence().Interval(animationParams->slidingScreenDuration).OnComplete([this] {
+            OnSlideDone();
+        }));
+    }
+}
+
+void SceneTransition::SlideIn() {
+    node.rect.SetX(OffscreenRight);
+    canvasGroup->SetAlpha(1);
+    slide = Play(DOMoveX(node, OnscreenCentre, animationParams->slidingScreenDuration)
+                     .Ease(animationParams->slidingScreenOutCurve)
+                     .OnComplete([this] { OnSlideDone(); }));
+}
+
+void SceneTransition::SlideOut() {
+    float seconds = animationParams->slidingScreenDuration;
+    node.rect.SetX(OnscreenCentre);
+    canvasGroup->SetAlpha(1);
+    Sequence out;
+    out.Append(DOFade(*canvasGroup, leavingAlpha, seconds));
+    out.Join(DOMoveX(node, OffscreenLeft, seconds).Ease(animationParams->slidingScreenOutCurve));
+    slide = Play(out.OnComplete([this] { OnSlideDone(); }));
+}
+
+void SceneTransition::OnSlideDone() {
+    if (tavroEventSystem) tavroEventSystem->EnableInput();
+    callback.Fire();
+}
+
+} // namespace Tavro::UI

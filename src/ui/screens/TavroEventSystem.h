@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/log/Logger.h"
+#include "engine/inject/Inject.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Owner.h"
+#include "ui/Engine.h"
+
+namespace Tavro::UI {
+
+/// One switch for all touches, for as long as something slides or is handed over. Nobody counts: the last
+/// call wins.
+class TavroEventSystem : public Owner {
+public:
+    void DisableInput();
+    void EnableInput();
+    bool InputEnabled() const { return input->Enabled(); }
+
+    /// Calls back later, also when the one who asks becomes inactive meanwhile. Capture handles.
+    Routine DelayedCall(float seconds, std::function<void()> callback);
+
+    /// A dialog of the phone covers the app.
+    bool nativePopupOn = false;
+
+private:
+    static constexpr Logger log = LogFactory::Create<TavroEventSystem>();
+    Inject<Input> input;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,27 @@
+#include "ui/testing/ToolkitStage.h"
+
+#include "core/analytics/TavroAnalyticsLogging.h"
+#include "core/localisation/BindTexts.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/UserPreferences.h"
+#include "engine/device/BindDevice.h"
+#include "session/state/UserInterfaceState.h"
+#include "ui/BindToolkit.h"
+
+namespace Tavro::UI {
+
+ToolkitStage::ToolkitStage(std::vector<std::filesystem::path> assetFolders)
+    : TestStage(std::move(assetFolders)) {
+    BindDevice(container, device.ports);
+    BindTexts(container);
+    container.Bind<UserPreferences>().One();
+    container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
+    container.Bind<UserInterfaceState>().One();
+    container.Bind<ActiveScene>().One();
+    container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
+    container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();
+    BindToolkit(container);
+    container.Get<LocalizationContext>()->SetLanguage(UiLanguage::es);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/testing/TestStage.h"
+#include "ui/testing/RecordedSounds.h"
+#include "ui/testing/ScriptedPictures.h"
+
+namespace Tavro::UI {
+
+/// The test stage with all that interface parts ask for, in Spanish. Bind over what a test wants otherwise,
+/// before it makes the first part.
+class ToolkitStage : public TestStage {
+public:
+    explicit ToolkitStage(std::vector<std::filesystem::path> assetFolders);
+
+    RecordedSounds& Sounds() { return *container.Get<RecordedSounds>(); }
+    ScriptedPictures& Pictures() { return *container.Get<ScriptedPictures>(); }
+};
+
+} // namespace Tavro::UI

@@ -20,8 +20,8 @@ private:
 
 } // namespace
 
-void SaveShots(std::vector<std::filesystem::path> assetFolders, const std::filesystem::path& folder) {
-    ToolkitStage stage(std::move(assetFolders));
+void SaveShots(const std::filesystem::path& folder) {
+    ToolkitStage stage;
     auto shoot = [&](const std::string& name, Screen& screen) {
         stage.Advance(untilAllStandsStill);
         stage.Shot(std::filesystem::absolute(folder / (name + ".png")));

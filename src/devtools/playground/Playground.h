@@ -8,6 +8,6 @@
 namespace Tavro::UI::Playground {
 
 /// Saves each page as a picture, as on a phone of 375 × 812 points.
-void SaveShots(std::vector<std::filesystem::path> assetFolders, const std::filesystem::path& folder);
+void SaveShots(const std::filesystem::path& folder);
 
 } // namespace Tavro::UI::Playground

@@ -9,7 +9,8 @@ namespace {
 
 constexpr float height = 52;
 constexpr float linkHeight = 44;
-constexpr float sideMargin = 24;
+constexpr float sideMargin = 24; ///< of a button that is as wide as its text
+constexpr float textMargin = 10;
 constexpr float outline = 1.5f;
 constexpr float pressedShift = 2;
 constexpr float pressedScale = 0.96f;
@@ -43,7 +44,7 @@ void ButtonText::Look(Build b) {
 }
 
 void ButtonText::LookOfContent(Build body) {
-    label = body.Inset(Edges::Sides(Radius::option, 0)).Text(UI::Type::button.Centred());
+    label = body.Inset(Edges::Sides(textMargin, 0)).Text(UI::Type::button.Centred());
     label->SetPlace(TextPlace::Middle);
     labelTint = *label;
 }

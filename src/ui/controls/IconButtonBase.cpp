@@ -16,9 +16,10 @@ void IconButtonBase::Look(Build b) {
         plate = b.Fill(Plate::disc);
         background = *plate;
     }
-    // Half of the button, whatever size it is given.
+    // It grows with the button. Without a plate around it, it is a little larger.
+    float margin = style.plate ? 0.25f : 0.227f;
     Build middle = b.Box();
-    middle.Target().rect.SetAnchors({0.25f, 0.25f}, {0.75f, 0.75f});
+    middle.Target().rect.SetAnchors({margin, margin}, {1 - margin, 1 - margin});
     icon = middle.Icon(style.icon, style.iconColour);
     iconTint = *icon;
 }

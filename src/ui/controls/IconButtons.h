@@ -12,7 +12,7 @@ struct IconButtonBasicLargeListen : IconButtonBase {
     IconButtonBasicLargeListen() : IconButtonBase({.size = 56, .icon = Icons::listen}) {}
 };
 struct IconButtonBasicSmall : IconButtonBase {
-    IconButtonBasicSmall() : IconButtonBase({}) {}
+    IconButtonBasicSmall() : IconButtonBase(IconButtonStyle()) {}
 };
 struct IconButtonBasicSmallListen : IconButtonBase {
     IconButtonBasicSmallListen() : IconButtonBase({.icon = Icons::listen}) {}

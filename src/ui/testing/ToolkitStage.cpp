@@ -10,8 +10,7 @@
 
 namespace Tavro::UI {
 
-ToolkitStage::ToolkitStage(std::vector<std::filesystem::path> assetFolders)
-    : TestStage(std::move(assetFolders)) {
+ToolkitStage::ToolkitStage() {
     BindDevice(container, device.ports);
     BindTexts(container);
     container.Bind<UserPreferences>().One();
@@ -21,7 +20,7 @@ ToolkitStage::ToolkitStage(std::vector<std::filesystem::path> assetFolders)
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();
     BindToolkit(container);
-    container.Get<LocalizationContext>()->SetLanguage(UiLanguage::es);
+    container.Get<LocalizationContext>()->SetLanguage(UiLanguage::Es419);
 }
 
 } // namespace Tavro::UI

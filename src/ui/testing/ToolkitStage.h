@@ -10,7 +10,7 @@ namespace Tavro::UI {
 /// before it makes the first part.
 class ToolkitStage : public TestStage {
 public:
-    explicit ToolkitStage(std::vector<std::filesystem::path> assetFolders);
+    ToolkitStage();
 
     RecordedSounds& Sounds() { return *container.Get<RecordedSounds>(); }
     ScriptedPictures& Pictures() { return *container.Get<ScriptedPictures>(); }

@@ -24,9 +24,10 @@ void TakeWidth(Node& node) {
 
 // ---- Where the next part stands
 
-Build Build::Next(Placing next) const {
+Build Build::Next(Placing next, bool givesHeight) const {
     Build copy = *this;
     copy.place = std::move(next);
+    copy.heightGiven = givesHeight;
     return copy;
 }
 
@@ -37,13 +38,14 @@ Build Build::Named(std::string next) const {
 }
 
 Build Build::At(float x, float y, float width, float height, Hold hold) const {
-    return Next([=](Node& made) {
+    auto stand = [=](Node& made) {
         if (height == 0) {
             made.rect.SetPivot({0.5f, 1});
             if (!made.Get<ContentFitter>()) made.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
         }
         made.Add<Held>(Engine::Rect{x, y, width, height}, hold);
-    });
+    };
+    return Next(stand, height > 0);
 }
 
 Build Build::Pin(Vec2 point, Vec2 size, Vec2 offset) const {
@@ -121,7 +123,7 @@ Build Build::Pile(Axis axis, const Stack& stack) const {
         else if (!place)
             made.rect.SetAnchors({0, 1}, {1, 1});
     }
-    if (stack.height == 0) {
+    if (stack.height == 0 && !heightGiven) {
         if (stack.width == 0) made.rect.SetPivot({0.5f, 1});
         made.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     }

@@ -107,7 +107,7 @@ public:
 private:
     using Placing = std::function<void(Node&)>;
 
-    Build Next(Placing place) const;
+    Build Next(Placing place, bool givesHeight = true) const;
     Node& Make(std::string name) const;
     /// Brings a new part to its place. Without one, it fills the node if it may.
     void Settle(Node& made, bool fills) const;
@@ -116,6 +116,7 @@ private:
 
     Node* node;
     Placing place;
+    bool heightGiven = false; ///< by `place`
     std::string name;
 };
 

@@ -182,6 +182,24 @@ void Painter::Pop() {
     impl->items.push_back(std::move(end));
 }
 
+Rect Painter::Visible() const {
+    const State& state = impl->Now();
+    if (state.clip.Empty()) return {};
+    State back{state.toDevice.Inverse()};
+    Vec2 corners[] = {{float(state.clip.left), float(state.clip.top)},
+                      {float(state.clip.right), float(state.clip.top)},
+                      {float(state.clip.left), float(state.clip.bottom)},
+                      {float(state.clip.right), float(state.clip.bottom)}};
+    Vec2 first = back.toDevice.Apply(corners[0]);
+    Vec2 min = first, max = first;
+    for (Vec2 corner : corners) {
+        Vec2 p = back.toDevice.Apply(corner);
+        min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+        max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+    }
+    return Rect::FromCorners(min, max);
+}
+
 DrawList Painter::Take() {
     return {std::exchange(impl->items, {})};
 }

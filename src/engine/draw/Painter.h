@@ -47,6 +47,10 @@ public:
     /// `topLeft` is where the layout's own origin goes.
     void Text(const TextLayout& text, Vec2 topLeft);
 
+    float Density() const { return density; }
+    /// Nothing outside this box, in the space of the innermost transform, can be seen: skip it.
+    Rect Visible() const;
+
     /// What was noted; the painter is empty afterwards.
     DrawList Take();
 

@@ -3,6 +3,7 @@
 #include "core/text/NeedlemanWunsch.h"
 #include "core/text/StringCheckedData.h"
 #include "core/text/Unicode.h"
+#include "engine/device/Random.h"
 #include "engine/text/Markup.h"
 
 namespace Tavro::TextUtilities {
@@ -136,6 +137,14 @@ std::string_view SubstringAfter(std::string_view text, std::string_view part) {
 
 std::string FirstThreeCharactersOf(std::string_view text) {
     return Unicode::Encode(Unicode::Decode(text).substr(0, 3));
+}
+
+std::string RandomString(Engine::Random& random, int length) {
+    static constexpr std::string_view characters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    std::string text;
+    for (int i = 0; i < length; ++i)
+        text += characters[random.Int(0, characters.size())];
+    return text;
 }
 
 } // namespace Tavro::TextUtilities

@@ -3,6 +3,10 @@
 #include <string>
 #include <string_view>
 
+namespace Engine {
+class Random;
+}
+
 namespace Tavro {
 
 struct StringCheckedData;
@@ -31,6 +35,8 @@ std::string_view SubstringBefore(std::string_view text, std::string_view part);
 /// The text after the last occurrence of the part; empty when there is none.
 std::string_view SubstringAfter(std::string_view text, std::string_view part);
 std::string FirstThreeCharactersOf(std::string_view text);
+/// Capital letters and digits.
+std::string RandomString(Engine::Random& random, int length);
 
 } // namespace TextUtilities
 

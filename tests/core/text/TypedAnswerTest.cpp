@@ -2,6 +2,7 @@
 #include "core/text/StringCheckedData.h"
 #include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"
+#include "engine/device/TestDevice.h"
 #include "engine/text/Markup.h"
 
 #include <gtest/gtest.h>
@@ -129,6 +130,13 @@ TEST(TextUtilitiesTest, CutsTexts) {
     EXPECT_EQ(SubstringBefore("abc", "/"), "");
     EXPECT_EQ(FirstThreeCharactersOf("Mié"), "Mié");
     EXPECT_EQ(FirstThreeCharactersOf("Miércoles"), "Mié");
+}
+
+TEST(TextUtilitiesTest, RandomTextsUseEveryCharacter) {
+    Engine::TestRandom random;
+    const auto text = RandomString(random, 2000);
+    EXPECT_EQ(text.size(), 2000);
+    EXPECT_EQ(std::set(text.begin(), text.end()).size(), 36);
 }
 
 } // namespace

@@ -1,11 +1,10 @@
-#include "engine/device/TestDevice.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/layout/ScrollArea.h"
-#include "engine/scene/Stage.h"
+#include "engine/testing/TestStage.h"
 #include "engine/text/Label.h"
 
 #include <benchmark/benchmark.h>
@@ -15,11 +14,8 @@ using namespace Engine;
 namespace {
 
 struct Screen {
-    Scheduler scheduler;
-    TestDevice device{scheduler};
-    Container container;
-    Stage stage{scheduler, device.ports, container};
-    Node& view = stage.Root().AddChild("View");
+    TestStage app;
+    Node& view = app.Root().AddChild("View");
     Node& column = view.AddChild("Column");
     std::vector<Label*> titles;
     std::vector<Label*> texts;
@@ -47,8 +43,8 @@ struct Screen {
         Frame();
     }
     void Frame() {
-        device.clock.Advance(1 / 60.0);
-        stage.Frame();
+        app.device.clock.Advance(TestStage::frameSeconds);
+        app.stage.Frame();
     }
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/device/TestDevice.h"
-#include "engine/scene/Stage.h"
+#include "engine/testing/TestStage.h"
 
 #include <gtest/gtest.h>
 
@@ -9,10 +8,9 @@ namespace Engine {
 
 class LayoutTest : public testing::Test {
 protected:
-    Scheduler scheduler;
-    TestDevice device{scheduler};
-    Container container;
-    Stage stage{scheduler, device.ports, container};
+    TestStage app;
+    Stage& stage = app.stage;
+    TestDevice& device = app.device;
 
     Node& Box(Node& parent, Vec2 size) {
         Node& box = parent.AddChild();

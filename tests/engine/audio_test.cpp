@@ -15,11 +15,6 @@
 
 using namespace Engine;
 
-/// The sound library forgets 6 KB of every Ogg file that is cut off.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:vorbis_info_init";
-}
-
 namespace {
 
 std::vector<float> Sine(double hertz, size_t count, float loud = 1, int rate = 44100) {

@@ -70,10 +70,8 @@ protected:
             column.AddChild().Add<LayoutElement>().SetPreferredHeight(60);
     }
     void Frames(int count) {
-        while (count--) {
-            device.clock.Advance(1 / 60.0);
-            stage.Frame();
-        }
+        while (count--)
+            app.Advance();
     }
     void Drag(Vec2 way, int frames = 6, Vec2 from = {}) {
         stage.input.Down(1, from);

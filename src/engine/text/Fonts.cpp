@@ -16,9 +16,10 @@
 #include <unordered_map>
 
 #ifdef __SANITIZE_ADDRESS__
-// Fontconfig stores its pointers encoded, so the leak check takes what it holds for lost.
+// Fontconfig stores its pointers encoded, so the leak check takes what it holds for lost. The sound library
+// forgets 6 KB of every Ogg file that is cut off. A program can have only one such list.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig";
+    return "leak:libfontconfig\nleak:vorbis_info_init";
 }
 #endif
 

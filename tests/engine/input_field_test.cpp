@@ -110,8 +110,8 @@ protected:
     }
     std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
+    std::vector<std::string> heard; // outlives the stage, whose fields say good-bye
     TestStage stage;
-    std::vector<std::string> heard;
 };
 
 TEST_F(Field, TellsWhatTheLearnerDoesInOrder) {

@@ -2,19 +2,23 @@
 
 #include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
+#include "engine/reactive/Event.h"
 #include "engine/reactive/Stream.h"
 
+#include <limits>
 #include <map>
 #include <memory>
 #include <string>
 
 namespace Tavro {
 
-/// Keeps what took time to get, for 5 minutes after its last use.
+/// Keeps what took time to get, for 5 minutes after its last use unless it is made for another time.
 template<class T>
 class GenericCache {
 public:
-    static constexpr double secondsToKeep = 300;
+    static constexpr double untilCleared = std::numeric_limits<double>::infinity();
+
+    explicit GenericCache(double secondsToKeep = 300) : secondsToKeep(secondsToKeep) {}
 
     /// Gives what is kept under this key, or does the work and keeps its result. Whoever asks while the work
     /// is under way shares it. A failure is told to those who asked, and not kept.
@@ -32,6 +36,11 @@ public:
                 // The work belongs to the cache: the first who asked may lose interest before the others.
                 if (first) Begin(key, action);
             });
+    }
+
+    /// Forgets all that is kept. What is under way is kept when it arrives.
+    void Clear() {
+        std::erase_if(entries, [](auto& entry) { return entry.second.value.has_value(); });
     }
 
 private:
@@ -57,6 +66,7 @@ private:
     void KeepOn(const std::string& key) {
         auto& expiry = entries[key].expiry;
         expiry.End();
+        if (secondsToKeep == untilCleared) return;
         expiry = scheduler->After(life, secondsToKeep, [this, key] {
             entries.erase(key);
             log.Debug("Products removed from cache {key}", key);
@@ -64,6 +74,7 @@ private:
     }
 
     inline static const Logger log = LogFactory::Create<GenericCache>();
+    double secondsToKeep;
     Engine::Inject<Engine::Scheduler> scheduler;
     std::map<std::string, Entry> entries;
     Engine::Lifetime life;

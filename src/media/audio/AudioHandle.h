@@ -18,7 +18,6 @@ class AudioHandle : public std::enable_shared_from_this<AudioHandle> {
 public:
     AudioHandle(SessionItemAudioController& controller, Model::Ref<Model::Audio> audio);
     AudioHandle(SessionItemAudioController& controller, ClipRef clip);
-    ~AudioHandle();
 
     void Play(AudioStateCallback callback = {});
     /// The part between two moments, in seconds. Only for sounds of the content.

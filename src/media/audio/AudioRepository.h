@@ -1,34 +1,28 @@
 #pragma once
 
+#include "core/util/GenericCache.h"
 #include "engine/audio/Clip.h"
 #include "engine/device/Clock.h"
-#include "engine/inject/Inject.h"
 #include "ui/Engine.h"
-
-#include <map>
-#include <optional>
-#include <string>
 
 namespace Tavro::UI {
 
-/// The lesson's sounds by their address in the content, and which of them failed a moment ago.
+/// The lesson's sounds by their address in the content. They stay until somebody clears them, and an address
+/// that has just failed is left in peace for a moment.
 class AudioRepository {
 public:
-    /// Null when it isn't here.
-    ClipRef TryGetAudioClip(const std::string& url) const;
-    void Add(const std::string& url, ClipRef clip);
-    /// Lets go of all clips; those that still play stay until their end.
-    void Clear();
+    using ClipStream = Stream<ClipRef>;
 
-    void TrackFailure(const std::string& url);
-    /// Seconds since the last failure, if it is too fresh for another attempt.
-    std::optional<double> RecentFailure(const std::string& url) const;
+    /// Downloads what isn't here. All who ask for one address share its download.
+    ClipStream GetOrAdd(const std::string& url, std::function<ClipStream()> download);
+    /// Lets go of all clips; one that is playing stays to its end.
+    void Clear();
 
 private:
     static constexpr double secondsToRest = 1;
 
     Inject<Clock> clock;
-    std::map<std::string, ClipRef> clips;
+    GenericCache<ClipRef> clips{GenericCache<ClipRef>::untilCleared};
     std::map<std::string, double> failures;
 };
 

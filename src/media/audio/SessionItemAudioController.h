@@ -6,8 +6,8 @@
 #include "engine/reactive/Property.h"
 #include "media/audio/AudioHandle.h"
 
-#include <list>
 #include <optional>
+#include <vector>
 
 namespace Tavro::UI {
 
@@ -22,8 +22,8 @@ public:
     using AudioRef = Model::Ref<Model::Audio>;
     /// Seconds within a clip.
     struct Segment {
-        float entryPoint;
-        float exitPoint;
+        float entryPoint = 0;
+        std::optional<float> exitPoint; ///< without one, to the end
     };
 
     SessionItemAudioController();
@@ -34,12 +34,10 @@ public:
                                          OwnedCallback<> onFailed = {});
     std::shared_ptr<AudioHandle> HandleFromClip(ClipRef clip);
 
-    void PlayAudio(AudioRef audio, AudioStateCallback callback = {});
-    void PlayAudio(AudioRef audio, Segment segment, AudioStateCallback callback = {});
+    void PlayAudio(const AudioRef& audio, AudioStateCallback callback = {});
+    void PlayAudio(const AudioRef& audio, Segment segment, AudioStateCallback callback = {});
     void PlayClip(ClipRef clip, AudioStateCallback callback = {});
     void PlayClip(ClipRef clip, Segment segment, AudioStateCallback callback = {});
-    /// Goes on where the output stands, if it holds this clip already; else from the clip's start.
-    void ContinueClip(ClipRef clip, AudioStateCallback callback = {});
 
     /// Back to the start.
     void StopAudio();
@@ -50,27 +48,24 @@ public:
 
     const Property<bool>& IsAnyAudioPlaying() const { return isPlaying; }
     bool IsPlaying() const { return isPlaying.Get(); }
-    /// For those who show the sound. To play, pause or stop, use the functions above.
+    /// For those who show the sound. To play, pause or stop it, use the functions above.
     AudioOutput& ActiveAudioSource() { return output; }
 
 private:
-    struct Listener {
-        AudioStateCallback callback;
-    };
-    using ListenerRef = std::shared_ptr<Listener>;
+    /// Stands in the list from the wish for a sound until the sound has ended.
+    using Listener = std::shared_ptr<const AudioStateCallback>;
 
-    ListenerRef Register(AudioStateCallback callback);
-    void FetchAndPlay(AudioRef audio, std::optional<Segment> segment, AudioStateCallback callback);
-    void Start(ClipRef clip, std::optional<Segment> segment, ListenerRef listener);
-    Routine WatchUntilEnd(std::optional<int> exitSample, ListenerRef listener);
-    void EndListeners();
-    void ClearFade();
+    Listener Register(AudioStateCallback callback);
+    bool IsWaiting(const Listener& listener) const;
+    void Start(const ClipRef& clip, const Segment& segment, Listener listener);
+    Routine WatchUntilEnd(double exitSample, Listener listener);
+    void End(void (AudioOutput::*how)());
 
     Inject<AudioLoader> loader;
     AudioOutput output;
     Property<bool> isPlaying;
-    std::list<ListenerRef> listeners;
-    Subscription fetch;
+    std::vector<Listener> listeners;
+    Lifetime fetch;
     RoutineSlot watch;
     TweenSlot fade;
 };

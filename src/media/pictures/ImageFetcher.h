@@ -1,20 +1,35 @@
 #pragma once
 
+#include "core/util/GenericCache.h"
 #include "engine/net/Http.h"
-#include "engine/reactive/Stream.h"
 #include "ui/Engine.h"
 
-#include <string>
+namespace Engine {
+class HttpClient;
+}
+
+namespace Tavro {
+class ProxyResolver;
+}
 
 namespace Tavro::UI {
 
-/// Downloads the bytes of pictures and keeps them for some minutes.
+/// Downloads the bytes of pictures and keeps them in memory for some minutes. To have a picture at hand
+/// later, it is enough to subscribe.
 class ImageFetcher {
 public:
-    virtual ~ImageFetcher() = default;
+    ImageFetcher();
 
-    /// Subscribing is enough to have the picture at hand later. A failure is an error and isn't kept.
-    virtual Stream<SharedBytes> GetImage(const std::string& url) = 0;
+    /// What isn't a picture is an error, which isn't kept.
+    Stream<SharedBytes> GetImage(const std::string& url);
+
+private:
+    Stream<SharedBytes> FetchImage(const std::string& url);
+
+    Inject<ImageCache> cache;
+    Inject<HttpClient> http;
+    Inject<Scheduler> scheduler;
+    Inject<ProxyResolver> proxy;
 };
 
 } // namespace Tavro::UI

@@ -29,7 +29,7 @@ public:
     std::string UrlForStartingLevelTestImageId(const std::string& id) const;
 
 private:
-    std::string Resolve(const std::string& reference, const std::string& path) const;
+    std::string UrlForId(const std::string& before, const std::string& id, const std::string& after) const;
 
     Inject<HeldConfiguration> config;
 };

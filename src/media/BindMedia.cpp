@@ -1,0 +1,37 @@
+#include "media/BindMedia.h"
+
+#include "engine/device/Platform.h"
+#include "media/audio/AudioLoader.h"
+#include "media/audio/AudioRepository.h"
+#include "media/audio/AudioUtility.h"
+#include "media/audio/SessionItemAudioController.h"
+#include "media/pictures/ImageFetcher.h"
+#include "media/pictures/ImageLoaderAndroid.h"
+#include "media/pictures/ImageLoaderPrioritizedImpl.h"
+#include "media/sounds/AudioEffectControllerImpl.h"
+#include "media/sounds/MuteSwitchUtil.h"
+
+namespace Tavro::UI {
+
+static std::shared_ptr<ImageLoader> MakeImageLoader(Container& container) {
+    if (container.Get<Platform>()->IsIPhone()) return container.New<ImageLoaderDefault>();
+    return container.New<ImageLoaderAndroid>();
+}
+
+void BindMedia(Container& container) {
+    container.Bind<AudioRepository>().One();
+    container.Bind<AudioLoader>().One();
+    container.Bind<AudioUtility>().One();
+    container.Bind<SessionItemAudioController>().One();
+
+    container.Bind<MuteSwitchUtil>().One();
+    container.Bind<AudioEffectController>().One<AudioEffectControllerImpl>();
+
+    container.Bind<ImageUrlResolver>().One();
+    container.Bind<ImageCache>().One();
+    container.Bind<ImageFetcher>().One();
+    container.Bind<ImageLoader>().By<ImageLoader>(MakeImageLoader);
+    container.Bind<ImageLoaderPrioritized>().One<ImageLoaderPrioritizedImpl>();
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "client/request/HeldConfiguration.h"
+#include "engine/audio/Clip.h"
+#include "engine/inject/Inject.h"
+#include "engine/net/Http.h"
+#include "engine/reactive/Stream.h"
+#include "ui/Engine.h"
+
+namespace Tavro {
+class TavroAnalytics;
+class TavroCrashlytics;
+} // namespace Tavro
+
+namespace Tavro::Model {
+struct Audio;
+}
+
+namespace Engine {
+class Clock;
+class HttpClient;
+}
+
+namespace Tavro::UI {
+
+class AudioRepository;
+
+/// Turns the audio records of the content into clips.
+class AudioLoader {
+public:
+    AudioLoader();
+
+    /// A clip that is in memory comes at once. A download goes on though nobody may listen any more.
+    Stream<ClipRef> LoadAudio(const Model::Ref<Model::Audio>& audio);
+
+private:
+    static constexpr double timeout = 10;
+
+    Stream<ClipRef> Request(const std::string& address);
+    Stream<ClipRef> ClipOf(const std::string& address, HttpResponse response);
+    void ReportFailure(const std::string& address, const std::string& problem, int status);
+
+    Inject<AudioRepository> repository;
+    Inject<HeldConfiguration> configuration;
+    Inject<HttpClient> http;
+    Inject<Scheduler> scheduler;
+    Inject<Clock> clock;
+    Inject<TavroAnalytics> analytics;
+    Inject<TavroCrashlytics> crashlytics;
+};
+
+} // namespace Tavro::UI

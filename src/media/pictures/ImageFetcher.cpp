@@ -1,0 +1,36 @@
+#include "media/pictures/ImageFetcher.h"
+
+#include "client/ProxyResolver.h"
+#include "core/util/Errors.h"
+#include "engine/draw/Image.h"
+#include "engine/net/HttpClient.h"
+#include "media/Content.h"
+
+namespace Tavro::UI {
+
+static const Logger log = LogFactory::Create<ImageFetcher>();
+
+ImageFetcher::ImageFetcher() = default;
+
+Stream<SharedBytes> ImageFetcher::GetImage(const std::string& url) {
+    return cache->GetOrAdd(url, [this, url] { return FetchImage(url); });
+}
+
+Stream<SharedBytes> ImageFetcher::FetchImage(const std::string& url) {
+    log.Debug("image: fetcher needs to load {url}", url);
+    auto check = [&scheduler = *scheduler](HttpResponse response) {
+        if (std::string problem = ProblemOf(response); !problem.empty()) throw std::runtime_error(problem);
+        auto bytes = ShareBytes(std::move(response.body));
+        return Stream<SharedBytes>::OnWorker(scheduler, [bytes] {
+            Image::Decode(*bytes); // throws for a web page in place of the picture
+            return bytes;
+        });
+    };
+    return Download(*http, {.address = url, .proxy = proxy->Proxy()})
+        .Then(check)
+        .OnError([url](const std::exception_ptr& error) {
+            log.Error("The picture {url} can't be fetched: {problem}", url, MessageOf(error));
+        });
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,35 @@
+#include "media/pictures/ImageLoader.h"
+
+#include "core/analytics/TavroAnalytics.h"
+#include "core/log/Logger.h"
+#include "media/pictures/ImageFetcher.h"
+#include "model/content/Shared.h"
+
+namespace Tavro::UI {
+
+ImageLoader::ImageLoader() = default;
+
+void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
+    for (auto& image : images)
+        fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
+}
+
+Stream<DisposableSprite>
+ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
+                          std::function<DisposableSprite(const std::string& bytes)> decode) {
+    auto start = std::make_shared<double>();
+    auto work = fetcher->GetImage(url).Then([&scheduler = *scheduler, decode](SharedBytes bytes) {
+        return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(*bytes); });
+    });
+    return requests->CreateExerciseOrImageObservable("getImage", work, type)
+        .OnSubscribe([this, start] { *start = clock->Steady(); })
+        .Finally([this, start, url] {
+            analytics->TrackImageLoadingTime(url, int((clock->Steady() - *start) * 1000));
+        });
+}
+
+Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {
+    return RequestImage(url, ObservableRequestFactory::RequestType::Generic, Image::Decode);
+}
+
+} // namespace Tavro::UI

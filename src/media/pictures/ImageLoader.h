@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/request/ObservableRequestFactory.h"
+#include "engine/net/Http.h"
+#include "media/pictures/ImageUrlResolver.h"
+#include "ui/ImageLoaderPrioritized.h"
+
+#include <vector>
+
+namespace Tavro::UI {
+
+class ImageFetcher;
+
+/// Makes pictures from addresses.
+class ImageLoader {
+public:
+    ImageLoader();
+    virtual ~ImageLoader() = default;
+
+    /// To give a load up, end the subscription.
+    virtual Stream<DisposableSprite> LoadImage(const std::string& url) = 0;
+    /// Whether the picture lies on the device.
+    virtual bool HasLocal(const std::string& url) const = 0;
+    /// Has the pictures in memory before anybody shows them.
+    void Preload(const std::vector<Model::Ref<Model::Image>>& images);
+
+protected:
+    /// Downloads the picture. `decode` runs on a worker.
+    Stream<DisposableSprite> RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
+                                          std::function<DisposableSprite(const std::string& bytes)> decode);
+
+    Inject<ImageFetcher> fetcher;
+    Inject<ImageUrlResolver> addresses;
+    Inject<ObservableRequestFactory> requests;
+    Inject<TavroAnalytics> analytics;
+    Inject<Scheduler> scheduler;
+    Inject<Clock> clock;
+    Lifetime life;
+};
+
+/// For iPhones: every picture comes from the network, and at once.
+class ImageLoaderDefault : public ImageLoader {
+public:
+    Stream<DisposableSprite> LoadImage(const std::string& url) override;
+    bool HasLocal(const std::string&) const override { return false; }
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/request/HeldConfiguration.h"
+#include "client/request/TokenRenewal.h"
+#include "core/analytics/ActiveExercise.h"
+#include "core/analytics/TavroAnalytics.h"
+#include "core/services/Learner.h"
+#include "engine/audio/Clip.h"
+#include "ui/testing/ToolkitStage.h"
+
+namespace Tavro::UI {
+
+/// Keeps each event as a line: its name and its values.
+class HeardAnalytics : public TavroAnalytics {
+public:
+    std::vector<std::string> events;
+
+    void SetUserId(const std::string&) override {}
+    size_t Count(std::string_view event) const;
+
+private:
+    struct Lesson : ActiveExercise {
+        ActiveExerciseIds Ids() const override { return {1, 2, 3, 4}; }
+        int ItemId() const override { return 4; }
+        std::string_view ModeName() const override { return "Listening"; }
+    };
+    void Report(const Call& call) override;
+    void ReportRequestError(const Call& call, const std::exception_ptr&) override { Report(call); }
+    void ReportPopup(const Call& popup, const Call&, const std::exception_ptr&) override { Report(popup); }
+    const ActiveExercise& Exercise() const override { return lesson; }
+    Lesson lesson;
+};
+
+/// The toolkit's stage with real media over a scripted network. The content lies at "https://content".
+class MediaStage : public ToolkitStage, HeldConfiguration, TokenRenewal, SignedInLearner {
+public:
+    explicit MediaStage(PlatformKind platform = PlatformKind::Desktop);
+
+    template<class T>
+    T& Get() {
+        return *container.Get<T>();
+    }
+    HeardAnalytics analytics;
+    Model::Ref<Model::ConfigResponse> configuration;
+
+    /// Lets the network answer the next request for this address with these bytes.
+    void Serve(const std::string& address, std::string bytes, double delay = 0);
+    size_t RequestsFor(std::string_view part) const;
+
+private:
+    Model::Ref<Model::ConfigResponse> Current() const override { return configuration; }
+    Renewed RefreshForApiException() override { return Renewed::Empty(); }
+    Renewed RefreshForExercise() override { return Renewed::Empty(); }
+    void Store(const Model::Ref<Model::LoginResponse>&) override {}
+    const Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
+    Property<std::optional<Learner>> learner;
+};
+
+/// A sound file of a tone.
+std::string ToneFile(float seconds, int channels = 1, float pitch = 440);
+/// A PNG file of one colour.
+std::string PictureFile(int width, int height);
+
+} // namespace Tavro::UI

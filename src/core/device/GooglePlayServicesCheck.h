@@ -2,12 +2,9 @@
 
 #include "core/services/OutsideServices.h"
 #include "core/util/Enumeration.h"
+#include "engine/device/Console.h"
+#include "engine/device/Platform.h"
 #include "engine/inject/Inject.h"
-
-namespace Engine {
-class Console;
-class Platform;
-} // namespace Engine
 
 namespace Tavro {
 

@@ -1,12 +1,8 @@
 #pragma once
 
+#include "engine/device/Display.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Event.h"
-
-namespace Engine {
-struct Display;
-struct SoftKeyboard;
-} // namespace Engine
 
 namespace Tavro {
 

@@ -11,7 +11,7 @@ constexpr auto Silent = LogLevel(std::numeric_limits<int>::max());
 
 struct Pipeline {
     std::mutex mutex;
-    std::shared_ptr<const Logging::Sinks> sinks = std::make_shared<Logging::Sinks>();
+    std::vector<Logging*> standing;
 };
 
 // NOTE: never destroyed, since destructors of static objects log as well.
@@ -51,19 +51,26 @@ void Logger::Write(LogLevel level, const LogTemplate& message, std::span<const L
     Logging::Emit({level, FillTemplate(message.text, values), Dotted(source), message.where});
 }
 
-void Logging::Install(LogLevel minimum, Sinks sinks) {
-    auto& pipeline = ThePipeline();
-    std::lock_guard lock(pipeline.mutex);
-    Logger::minimum = sinks.empty() ? Silent : minimum;
-    pipeline.sinks = std::make_shared<Sinks>(std::move(sinks));
+Logging::Logging(LogLevel minimum, Sinks sinks)
+    : minimum(minimum), sinks(std::make_shared<Sinks>(std::move(sinks))) {
+    std::lock_guard lock(ThePipeline().mutex);
+    ThePipeline().standing.push_back(this);
+    Logger::minimum = minimum;
+}
+
+Logging::~Logging() {
+    std::lock_guard lock(ThePipeline().mutex);
+    auto& standing = ThePipeline().standing;
+    std::erase(standing, this);
+    Logger::minimum = standing.empty() ? Silent : standing.back()->minimum;
 }
 
 void Logging::Emit(const LogEvent& event) {
     std::shared_ptr<const Sinks> sinks;
     {
-        auto& pipeline = ThePipeline();
-        std::lock_guard lock(pipeline.mutex);
-        sinks = pipeline.sinks;
+        std::lock_guard lock(ThePipeline().mutex);
+        if (ThePipeline().standing.empty()) return;
+        sinks = ThePipeline().standing.back()->sinks;
     }
     for (auto& sink : *sinks)
         sink->Emit(event);

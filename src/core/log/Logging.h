@@ -22,15 +22,22 @@ public:
     virtual void Emit(const LogEvent& event) = 0;
 };
 
-/// The one way that all log lines take. Loggers are made before it is set up, so they look for it only when
-/// they have something to log.
+/// While one stands, log lines go to its sinks; the latest counts. Loggers are made before any stands, so
+/// they look for it only when they have something to log. Without one nothing is logged.
 class Logging {
 public:
     using Sinks = std::vector<std::shared_ptr<LogSink>>;
 
-    /// Takes the place of what was installed before. Without sinks nothing is logged.
-    static void Install(LogLevel minimum, Sinks sinks);
+    Logging(LogLevel minimum, Sinks sinks);
+    ~Logging();
+    Logging(const Logging&) = delete;
+    Logging& operator=(const Logging&) = delete;
+
     static void Emit(const LogEvent& event);
+
+private:
+    LogLevel minimum;
+    std::shared_ptr<const Sinks> sinks;
 };
 
 /// Fills holes such as `{url}`, `{@user}` or `{0}` with the values in order; `{{` and `}}` stand for braces.

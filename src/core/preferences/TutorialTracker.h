@@ -1,11 +1,8 @@
 #pragma once
 
 #include "core/preferences/TutorialType.h"
+#include "engine/device/Store.h"
 #include "engine/inject/Inject.h"
-
-namespace Engine {
-class Store;
-}
 
 namespace Tavro {
 

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "engine/device/Clock.h"
+#include "engine/device/Random.h"
 #include "engine/device/Store.h"
 #include "engine/inject/Inject.h"
-
-namespace Engine {
-class Random;
-}
 
 namespace Tavro {
 

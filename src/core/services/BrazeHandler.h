@@ -2,11 +2,8 @@
 
 #include "core/services/Learner.h"
 #include "core/services/OutsideServices.h"
+#include "engine/device/Platform.h"
 #include "engine/inject/Inject.h"
-
-namespace Engine {
-class Platform;
-}
 
 namespace Tavro {
 

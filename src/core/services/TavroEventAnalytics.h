@@ -2,13 +2,10 @@
 
 #include "core/services/BackendEvents.h"
 #include "core/services/Learner.h"
+#include "engine/device/Platform.h"
 #include "engine/inject/Inject.h"
 
 #include <deque>
-
-namespace Engine {
-class Platform;
-}
 
 namespace Tavro {
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Stage.h"
 
+#include "engine/device/BindDevice.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/device/Display.h"
@@ -28,6 +29,7 @@ std::string Describe(std::exception_ptr error) {
 
 Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
     : scheduler(scheduler), device(device), container(container) {
+    BindDevice(container, device);
     container.Bind<Stage>().To(*this);
     container.Bind<Scheduler>().To(scheduler);
     container.Bind<Motion>().To(motion);

@@ -9,8 +9,7 @@ namespace Tavro {
 /// Collects all that is logged while it stands.
 class LogCapture {
 public:
-    explicit LogCapture(LogLevel minimum = LogLevel::Verbose) { Logging::Install(minimum, {sink}); }
-    ~LogCapture() { Logging::Install(LogLevel::Fatal, {}); }
+    explicit LogCapture(LogLevel minimum = LogLevel::Verbose) : logging(minimum, {sink}) {}
 
     const std::vector<LogEvent>& Events() const { return sink->events; }
     std::vector<std::string> Messages() const {
@@ -30,6 +29,7 @@ private:
         std::vector<LogEvent> events;
     };
     std::shared_ptr<Sink> sink = std::make_shared<Sink>();
+    Logging logging;
 };
 
 } // namespace Tavro

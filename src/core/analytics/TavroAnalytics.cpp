@@ -14,10 +14,10 @@ using enum AnalyticsParameter::Form;
 using Row = const AnalyticsRow;
 using Text = const std::string&;
 
-EnumNames NamesOf(AuthenticationMethod) {
+EnumTable TableOf(AuthenticationMethod) {
     return NamesFromSource<AuthenticationMethod, 0, 0>::named;
 }
-EnumNames NamesOf(RoleplayBotError) {
+EnumTable TableOf(RoleplayBotError) {
     return NamesFromSource<RoleplayBotError, 0,
                            int(RoleplayBotError::interlocutor_audio_not_available)>::named;
 }

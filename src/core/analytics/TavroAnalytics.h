@@ -13,7 +13,7 @@ struct AnalyticsRow;
 struct NamedScreen;
 
 enum class AuthenticationMethod { Email };
-EnumNames NamesOf(AuthenticationMethod);
+EnumTable TableOf(AuthenticationMethod);
 
 // Analysts know these by their names as they stand.
 enum class RoleplayBotError {
@@ -26,7 +26,7 @@ enum class RoleplayBotError {
     hints_not_available,
     interlocutor_audio_not_available,
 };
-EnumNames NamesOf(RoleplayBotError);
+EnumTable TableOf(RoleplayBotError);
 
 /// Hears what learners do and what goes wrong for them. Where that goes is decided by what is bound: only to
 /// the log on a desktop, also to the analytics service on a phone.

@@ -7,10 +7,10 @@ namespace Tavro {
 
 using Result = GooglePlayServicesCheck::ConnectionResult;
 
-EnumNames NamesOf(Result) {
+EnumTable TableOf(Result) {
     static const auto names = [] {
         auto& small = NamesFromSource<Result, -1, 24>::named;
-        std::vector<EnumName> all(small.begin(), small.end());
+        std::vector<EnumValue> all(small.begin(), small.end());
         all.push_back({1500, "DRIVE_EXTERNAL_STORAGE_REQUIRED"});
         return all;
     }();

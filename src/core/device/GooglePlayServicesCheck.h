@@ -39,7 +39,7 @@ public:
         API_DISABLED_FOR_CONNECTION,
         DRIVE_EXTERNAL_STORAGE_REQUIRED = 1500,
     };
-    friend EnumNames NamesOf(ConnectionResult);
+    friend EnumTable TableOf(ConnectionResult);
 
     /// Always a success on anything but Android.
     ConnectionResult CheckGooglePlayServices();

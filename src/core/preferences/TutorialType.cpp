@@ -2,7 +2,7 @@
 
 namespace Tavro {
 
-EnumNames NamesOf(TutorialType) {
+EnumTable TableOf(TutorialType) {
     return NamesFromSource<TutorialType, 0, int(TutorialType::RoleplayBotWordHintsSwipeTutorial)>::named;
 }
 

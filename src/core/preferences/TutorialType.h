@@ -61,6 +61,6 @@ enum class TutorialType {
     RoleplayBotInitialRecordTutorial,
     RoleplayBotWordHintsSwipeTutorial = 54, // 53 was given up
 };
-EnumNames NamesOf(TutorialType);
+EnumTable TableOf(TutorialType);
 
 } // namespace Tavro

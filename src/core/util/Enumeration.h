@@ -4,33 +4,43 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 
 namespace Tavro {
 
-struct EnumName {
+struct EnumValue {
     int number;
     std::string_view name;
+    /// What stands for the value outside the program, such as in JSON. Empty when that is its name.
+    std::string_view wire = {};
 };
-using EnumNames = std::span<const EnumName>;
+using EnumTable = std::span<const EnumValue>;
 
-/// An enumeration with a function `NamesOf` beside it, which gives its names.
+std::string NameIn(EnumTable table, int number);
+std::string WireIn(EnumTable table, int number);
+const EnumValue* FindName(EnumTable table, std::string_view name);
+
+/// Has a function `TableOf` beside it.
 template<class E>
-concept NamedEnumeration = requires(E e) {
-    { NamesOf(e) } -> std::same_as<EnumNames>;
+concept Enumeration = std::is_enum_v<E> && requires(E e) {
+    TableOf(e);
 };
 
-/// The value's name as the source spells it; a number that has none stands as it is.
-template<NamedEnumeration E>
+/// The value's name, such as "Upperintermediate"; a number that has none stands as it is.
+template<Enumeration E>
 std::string Name(E value) {
-    for (auto& entry : NamesOf(value)) {
-        if (entry.number == int(value)) return std::string(entry.name);
-    }
-    return std::to_string(int(value));
+    return NameIn(TableOf(value), int(value));
+}
+
+/// The text that stands for the value outside the program.
+template<Enumeration E>
+std::string Wire(E value) {
+    return WireIn(TableOf(value), int(value));
 }
 
 /// Takes the names of all values from `first` to `last` from the compiler, so that they stand in the source
-/// once. Use it in the .cpp that defines `NamesOf`.
+/// once. Use it in the .cpp that defines `TableOf`.
 template<class E, int first, int last>
 struct NamesFromSource {
     template<E value>
@@ -43,7 +53,7 @@ struct NamesFromSource {
     }
     template<int... steps>
     static constexpr auto All(std::integer_sequence<int, steps...>) {
-        return std::array{EnumName{first + steps, Spelled<E(first + steps)>()}...};
+        return std::array{EnumValue{first + steps, Spelled<E(first + steps)>()}...};
     }
     static constexpr auto all = All(std::make_integer_sequence<int, last - first + 1>());
     static constexpr auto count = [] {
@@ -53,7 +63,7 @@ struct NamesFromSource {
         return count;
     }();
     static constexpr auto named = [] {
-        std::array<EnumName, count> named{};
+        std::array<EnumValue, count> named{};
         int next = 0;
         for (auto& entry : all) {
             if (!entry.name.empty()) named[next++] = entry;

@@ -2,7 +2,7 @@
 
 namespace Tavro {
 
-EnumNames NamesOf(Scene) {
+EnumTable TableOf(Scene) {
     return NamesFromSource<Scene, 0, int(Scene::ExerciseSceneSltV4)>::named;
 }
 

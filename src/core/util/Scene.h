@@ -15,6 +15,6 @@ enum class Scene {
     StartingLevelSceneV2,
     ExerciseSceneSltV4,
 };
-EnumNames NamesOf(Scene);
+EnumTable TableOf(Scene);
 
 } // namespace Tavro

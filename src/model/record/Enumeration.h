@@ -3,32 +3,11 @@
 #include "core/util/Languages.h"
 #include "model/record/Text.h"
 
-#include <span>
-#include <string>
-#include <type_traits>
-
 namespace Tavro::Model {
 
-struct EnumValue {
-    int number;
-    std::string_view name;
-    std::string_view wire;
-};
-
-using EnumTable = std::span<const EnumValue>;
-
-// Every enumeration of the records declares such a function beside itself.
-EnumTable TableOf(StudyLanguage);
-EnumTable TableOf(UiLanguage);
-
-std::string NameIn(EnumTable table, int number);
-std::string WireIn(EnumTable table, int number);
-const EnumValue* FindName(EnumTable table, std::string_view name);
-
-template<class E>
-concept Enumeration = std::is_enum_v<E> && requires(E e) {
-    TableOf(e);
-};
+// For the records' own enumerations, which stand in this namespace.
+using Tavro::Name;
+using Tavro::Wire;
 
 // What generic code sees of an optional enumeration.
 struct OptBase {
@@ -59,22 +38,10 @@ public:
     friend bool operator==(const Opt& a, E b) { return a.present && a.number == static_cast<int>(b); }
 };
 
-// The member's name, such as "Upperintermediate"; a number that names no member stands as it is.
-template<Enumeration E>
-std::string Name(E value) {
-    return NameIn(TableOf(value), static_cast<int>(value));
-}
-
 // An absent value has an empty name.
 template<Enumeration E>
 std::string Name(const Opt<E>& value) {
     return value ? Name(*value) : std::string();
-}
-
-// The text that stands for the value in JSON.
-template<Enumeration E>
-std::string Wire(E value) {
-    return WireIn(TableOf(value), static_cast<int>(value));
 }
 
 // The value of exactly this name, if there is one.

@@ -16,7 +16,7 @@ struct Settings : testing::Test {
         return BuildSettings::Load(device.assets, device.console);
     }
     Engine::Scheduler scheduler{0};
-    Engine::TestDevice device{scheduler};
+    Engine::TestDevice device{scheduler, {"no folder"}};
 };
 
 } // namespace

@@ -24,8 +24,8 @@ namespace {
 struct CoreServices : testing::Test {
     void Start(Engine::PlatformKind kind) {
         app.device.platform.kind = kind;
-        app.container.Bind<SignedInLearner, ServerConfig, BackendEvents, ActiveExercise>().To(session);
         BindCoreServices(app.container);
+        app.container.Bind<SignedInLearner, ServerConfig, BackendEvents, ActiveExercise>().To(session);
         log.emplace();
         recorder = app.container.Get<ServiceRecorder>();
         recorder->Answer("CheckAndFixDependencies", "Available");
@@ -53,8 +53,8 @@ TEST_F(CoreServices, EveryServiceCanBeMadeOnEveryPlatform) {
          {Engine::PlatformKind::Desktop, Engine::PlatformKind::Android, Engine::PlatformKind::IPhone}) {
         Engine::TestStage app({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
         app.device.platform.kind = kind;
-        app.container.Bind<SignedInLearner, ServerConfig, BackendEvents, ActiveExercise>().To(session);
         BindCoreServices(app.container);
+        app.container.Bind<SignedInLearner, ServerConfig, BackendEvents, ActiveExercise>().To(session);
         app.container.ResolveAll();
     }
 }

@@ -1,7 +1,6 @@
 #include "core/localisation/BindTexts.h"
 #include "core/localisation/LocalizationFetcher.h"
 #include "core/localisation/LocalizeBehaviour.h"
-#include "engine/device/BindDevice.h"
 #include "engine/testing/TestStage.h"
 
 #include "core/localisation/CatalogueFile.h"
@@ -23,7 +22,6 @@ protected:
                     {"Hi {0}", "Hola, {0}"},
                     {"{0} of {1}", "{0} de {2}"},
                     {"Broken {0", "Roto {0"}});
-        Engine::BindDevice(stage.container, stage.device.ports);
         BindTexts(stage.container);
         stage.container.Bind<MissingTranslationsSink>().To(missing);
     }
@@ -33,7 +31,7 @@ protected:
     }
 
     MissingTranslationsSinkImpl missing;
-    Engine::TestStage stage;
+    Engine::TestStage stage{{"no folder"}};
     Engine::Container& container = stage.container;
     Engine::Files& files = stage.device.files;
     Engine::Lifetime lifetime;

@@ -14,14 +14,14 @@ using namespace Engine;
 namespace {
 
 struct Screen {
-    TestStage app;
+    TestStage& app;
     Node& view = app.Root().AddChild("View");
     Node& column = view.AddChild("Column");
     std::vector<Label*> titles;
     std::vector<Label*> texts;
 
     /// A card with a picture's place, a title and a text: five nodes.
-    explicit Screen(int cards) {
+    Screen(TestStage& app, int cards) : app(app) {
         view.rect.Fill();
         view.Add<Mask>();
         column.rect.SetAnchors({0, 1}, {1, 1});
@@ -48,16 +48,20 @@ struct Screen {
     }
 };
 
-/// 200 nodes, first layout and picture included.
+/// 200 nodes, their first layout and picture included.
 void MakeScreen(benchmark::State& state) {
-    for (auto _ : state)
-        Screen screen(40);
+    TestStage app;
+    for (auto _ : state) {
+        Screen screen(app, 40);
+        screen.view.Destroy();
+    }
 }
 BENCHMARK(MakeScreen)->Unit(benchmark::kMillisecond);
 
 /// All widths change, and with them all lines.
 void LayOutAll(benchmark::State& state) {
-    Screen screen(40);
+    TestStage app;
+    Screen screen(app, 40);
     int i = 0;
     for (auto _ : state) {
         screen.column.rect.SetSizeDelta({-float(++i % 50) * 3, screen.column.rect.SizeDelta().y});
@@ -67,7 +71,8 @@ void LayOutAll(benchmark::State& state) {
 BENCHMARK(LayOutAll)->Unit(benchmark::kMicrosecond);
 
 void OneTextChanges(benchmark::State& state) {
-    Screen screen(int(state.range(0)));
+    TestStage app;
+    Screen screen(app, int(state.range(0)));
     int i = 0;
     for (auto _ : state) {
         screen.titles[1]->SetText(++i % 2 ? "one" : "two");
@@ -77,7 +82,8 @@ void OneTextChanges(benchmark::State& state) {
 BENCHMARK(OneTextChanges)->Arg(40)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 void NothingChanges(benchmark::State& state) {
-    Screen screen(40);
+    TestStage app;
+    Screen screen(app, 40);
     for (auto _ : state)
         screen.Frame();
 }
@@ -85,7 +91,8 @@ BENCHMARK(NothingChanges)->Unit(benchmark::kMicrosecond);
 
 /// Whole frames of a list that moves: long lists should cost what short ones do.
 void ScrollList(benchmark::State& state) {
-    Screen screen(int(state.range(0)));
+    TestStage app;
+    Screen screen(app, int(state.range(0)));
     auto& area = screen.view.Add<ScrollArea>();
     area.SetContent(screen.column);
     float y = 0;

@@ -16,6 +16,8 @@ struct UserInterfaceState {
 /// The scene with the present content, for those who move with it. Whoever switches scenes sets it.
 struct ActiveScene {
     Engine::Property<Scene> scene{Scene::SceneChanger};
+    /// Where the learner came from.
+    Engine::Property<Scene> previous{Scene::SceneChanger};
 };
 
 } // namespace Tavro

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "core/util/BoundAction.h"
+#include "engine/motion/Owner.h"
+#include "model/record/Ref.h"
+#include "session/FeatureGates.h"
+
+#include <exception>
+
+namespace Tavro::Model {
+struct LoginRequest;
+struct UserFeatures;
+} // namespace Tavro::Model
+
+namespace Tavro {
+
+class DashboardState;
+class FeatureFlagsService;
+class LevelTestState;
+class ObservableRequestFactory;
+class PersonalizedDashboardState;
+class SceneChanger;
+class TavroClient;
+class TokenRefresher;
+class UserPreferences;
+struct BuildSettings;
+
+/// Where a learner goes first.
+enum class FirstStop { NoToken, Questionnaire, SignupScene, LevelTest, Personalised, Classic };
+
+struct SessionFacts {
+    bool hasToken = false;
+    bool questionnaireCompleted = false;
+    bool signupSceneIsThere = false; ///< and can show the questionnaire itself
+    bool levelTestIsDue = false;
+    bool hasPersonalizedDashboard = false;
+};
+FirstStop ChooseFirstStop(const SessionFacts& facts);
+
+/// Signs learners in and leads them to their first scene.
+class AuthenticateUser : public Engine::Owner, public FeatureGates {
+public:
+    using Action = std::function<void()>;
+    using ErrorAction = std::function<void(std::exception_ptr)>;
+
+    AuthenticateUser();
+    ~AuthenticateUser() override;
+
+    // ---- What screens lend to the sign-in
+    BoundAction<> actionShowSpinner;
+    BoundAction<> actionHideSpinner;
+    /// Says that the app is too old: the name of the situation, and whether what is below is dimmed.
+    BoundAction<std::string, bool> showVersionPopOver;
+    /// Starts the questionnaire in the signup scene.
+    BoundAction<> loadQuestionnaire;
+    BoundAction<> hideSpinnerAndClearDeeplink;
+
+    // ---- Sign-in
+
+    /// Decides on the first scene, fetches what it shows and switches to it. `onFailed` hears of a missing
+    /// token and of a classic dashboard that can't be fetched, `onException` of all other failures; without
+    /// `onFailed` it hears of all.
+    void TryAuthenticate(Action onSuccess, Action onFailed, ErrorAction onException);
+    /// Logs in by e-mail. `onSuccess` isn't called when the app is too old for this learner.
+    void TryToLogin(const std::string& requestName, const Model::Ref<Model::LoginRequest>& request,
+                    Action onSuccess, ErrorAction onException);
+    /// At launch. Ends as soon as the decision has been started.
+    Engine::Routine LoadInitialScene();
+    /// Gets new tokens, whatever the old ones' age, and with them what the account can do now.
+    void DoLoginRefresh(Action onDone);
+
+    /// Takes what the account can do from the login response.
+    void CheckFeatureList();
+    /// Also remembers the answer.
+    bool IsQuestionnaireCompleted(const Model::Ref<Model::UserFeatures>& features);
+    void ShowSpinner();
+    void HideSpinner();
+
+    // ---- The generation of the starting-level test; all false until a learner was led to it
+    bool IsSLTv1() const { return levelTestVersion == 1; }
+    bool IsSLTv4Plus() const { return levelTestVersion > 3; }
+    bool IsSLTv5Plus() const { return levelTestVersion > 4; }
+    bool IsSLTv7Plus() const { return levelTestVersion > 6; }
+    bool IsSLTv8Plus() const { return levelTestVersion > 7; }
+
+private:
+    void FetchLevelTest(const Action& onSuccess, const ErrorAction& onException);
+    void FetchPersonalisedDashboard(const Action& onSuccess, const ErrorAction& onException);
+    void FetchClassicDashboard(const Action& onSuccess, const Action& onFailed,
+                               const ErrorAction& onException);
+    void ResetLevelTest();
+
+    Engine::Inject<const BuildSettings> settings;
+    Engine::Inject<UserPreferences> preferences;
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<FeatureFlagsService> features;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<DashboardState> dashboardState;
+    Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
+    Engine::Inject<LevelTestState, "first"> firstLevelTestState;
+    Engine::Inject<LevelTestState, "later"> laterLevelTestState;
+    Engine::Inject<TokenRefresher> tokenRefresher;
+    Engine::Inject<SceneChanger> sceneChanger;
+
+    LevelTestState* sltState = nullptr; ///< the one in use
+    int levelTestVersion = 0;
+};
+
+} // namespace Tavro

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/motion/Owner.h"
+#include "session/state/UserInterfaceState.h"
+
+namespace Engine {
+class Scenes;
+}
+
+namespace Tavro {
+
+class AuthenticateUser;
+class TavroAnalytics;
+class TokenRefresher;
+
+/// Leads from one content scene to the next. Both are there for a moment; the boot scene stays below them
+/// all.
+///
+/// Who wants the next scene ready before the learner sees it calls `LoadScene` first and switches with
+/// `preloaded`.
+class SceneChanger : public Engine::Owner {
+    Engine::Inject<Tavro::ActiveScene> where;
+
+public:
+    SceneChanger();
+    ~SceneChanger() override;
+
+    const Engine::Property<Scene>& activeScene = where->scene;
+    Engine::Property<Scene>& previousScene = where->previous;
+
+    void SwitchScene(Scene scene, bool preloaded = false, float delay = 0) {
+        ChangeScene(scene, preloaded, delay);
+    }
+    /// Ends once the scene that was active is gone.
+    Engine::Routine ChangeScene(Scene scene, bool preloaded = false, float delay = 0);
+    Engine::Routine LoadScene(Scene sceneToLoad);
+    Engine::Routine UnloadScene(Scene sceneToUnload, float delaySeconds = 0);
+    /// As the engine sees it: also the boot scene's.
+    std::string GetActiveSceneName() const;
+
+    /// The way from the splash screen to the first content. Ends when that is decided; the scene comes later.
+    Engine::Routine AuthenticateAndLoad();
+
+private:
+    Engine::Inject<Engine::Scenes> scenes;
+    Engine::Inject<TavroAnalytics> analytics;
+    Engine::Inject<UserInterfaceState> interfaceState;
+    Engine::InjectLazy<AuthenticateUser> authenticateUser;
+    Engine::InjectLazy<TokenRefresher> tokenRefresher;
+};
+
+} // namespace Tavro

@@ -1,0 +1,39 @@
+#include "session/VersionText.h"
+
+#include <array>
+#include <charconv>
+
+namespace Tavro {
+
+static std::optional<int> WholeNumber(std::string_view text) {
+    int number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+static std::optional<std::array<int, 3>> Parts(std::string_view version) {
+    if (version.starts_with('v')) version.remove_prefix(1);
+    std::array<int, 3> parts{};
+    for (int& part : parts) {
+        size_t dot = version.find('.');
+        auto number = WholeNumber(version.substr(0, dot));
+        if (!number) return std::nullopt;
+        part = *number;
+        if (dot == version.npos) break;
+        version.remove_prefix(dot + 1);
+    }
+    return parts;
+}
+
+int VersionNumber(const Model::Text& text, int otherwise) {
+    return WholeNumber(text.OrEmpty()).value_or(otherwise);
+}
+
+bool IsVersionAtLeast(std::string_view version, std::string_view minimum) {
+    auto have = Parts(version);
+    auto need = Parts(minimum);
+    return !have || !need || *have >= *need;
+}
+
+} // namespace Tavro

@@ -1,0 +1,23 @@
+#include "session/state/ConfigState.h"
+
+#include "core/log/Logger.h"
+#include "model/service/ClientConfig.h"
+
+namespace Tavro {
+
+static const Logger log = LogFactory::Create<ConfigState>();
+
+void ConfigState::SetResponse(const ResponseRef& newResponse) {
+    log.Debug("Set Config response: \n{response}", ToString(newResponse));
+    response.Set(newResponse);
+}
+
+Uuid ConfigState::ConfigUuid() const {
+    return response.Get() ? response.Get()->uuid : Uuid();
+}
+
+Model::Text ConfigState::Country() const {
+    return response.Get() ? response.Get()->country : Model::Text();
+}
+
+} // namespace Tavro

@@ -1,0 +1,32 @@
+#include "session/state/DashboardState.h"
+
+#include "client/TavroClient.h"
+#include "client/request/ObservableRequestFactory.h"
+#include "model/service/Dashboard.h"
+
+namespace Tavro {
+
+DashboardState::DashboardState() = default;
+DashboardState::~DashboardState() = default;
+
+void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request,
+                             std::function<void(const ResponseRef&)> onSuccess,
+                             std::function<void(std::exception_ptr)> onError) {
+    auto call = client->Create().DashboardApi().GetDashboardWithHttpInfoAsync(request);
+    requests->Create("dashboard", call)
+        .OnValue([this](const ResponseRef& answer) { SetResponse(answer); })
+        .Subscribe(life, std::move(onSuccess), std::move(onError));
+}
+
+void DashboardState::SetResponse(const ResponseRef& newResponse) {
+    response.Set(newResponse);
+    if (!newResponse) return;
+    activeGoal.Set(newResponse->selectedGoalId);
+    activeCourse.Set(newResponse->selectedCourseId);
+}
+
+DashboardState::GoalList DashboardState::Goals() const {
+    return response.Get() ? response.Get()->goals : GoalList();
+}
+
+} // namespace Tavro

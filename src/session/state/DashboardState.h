@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Property.h"
+#include "model/record/List.h"
+#include "model/record/Ref.h"
+
+#include <exception>
+
+namespace Tavro::Model {
+struct DashboardRequest;
+struct DashboardResponse;
+struct Goal;
+} // namespace Tavro::Model
+
+namespace Tavro {
+
+class ObservableRequestFactory;
+class TavroClient;
+
+/// The classic dashboard as the backend sent it last, and what the learner has chosen in it.
+class DashboardState {
+public:
+    using ResponseRef = Model::Ref<Model::DashboardResponse>;
+    using GoalList = Model::List<Model::Ref<Model::Goal>>;
+
+    DashboardState();
+    ~DashboardState();
+
+    /// The ids of what is chosen; 0 before a dashboard has arrived.
+    Engine::Property<int> activeGoal;
+    Engine::Property<int> activeCourse;
+
+    /// Fetches the dashboard and stores it before `onSuccess` hears of it.
+    void Refresh(const Model::Ref<Model::DashboardRequest>& request,
+                 std::function<void(const ResponseRef&)> onSuccess,
+                 std::function<void(std::exception_ptr)> onError);
+    void SetResponse(const ResponseRef& newResponse);
+
+    const Engine::Property<ResponseRef>& Response() const { return response; }
+    /// Absent before a dashboard has arrived.
+    GoalList Goals() const;
+
+private:
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Property<ResponseRef> response;
+    Engine::Lifetime life;
+};
+
+} // namespace Tavro

@@ -1,0 +1,58 @@
+#include "session/state/LoginState.h"
+
+#include "core/analytics/TavroAnalytics.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/settings/BuildSettings.h"
+#include "model/service/SignIn.h"
+#include "model/service/User.h"
+#include "session/VersionText.h"
+
+namespace Tavro {
+
+static std::optional<Learner> LearnerOf(const LoginState::UserRef& user) {
+    if (!user) return std::nullopt;
+    return Learner{user->uuid, user->firstName.OrEmpty(), user->email.OrEmpty()};
+}
+
+LoginState::LoginState() {
+    response.Changes(life, [this](const ResponseRef& now) { user.Set(now ? now->user : nullptr); });
+    user.Changes(life, [this](const UserRef& now) { learner.Set(LearnerOf(now)); });
+}
+
+LoginState::~LoginState() = default;
+
+void LoginState::Initialize() {
+    user.Subscribe(life, [this](const UserRef& now) {
+        bool known = now && now->uiLanguage;
+        localizationContext->SetLanguage(known ? std::optional(*now->uiLanguage) : std::nullopt);
+    });
+}
+
+void LoginState::SetResponse(const ResponseRef& newResponse) {
+    response.Set(newResponse);
+    analytics->SetUserId(user.Get() ? user.Get()->uuid.ToString() : std::string());
+}
+
+void LoginState::ClearLoginState() {
+    response.Set(nullptr);
+}
+
+Model::Ref<Model::UserFeatures> LoginState::Features() const {
+    return response.Get() ? response.Get()->features : nullptr;
+}
+
+bool LoginState::IsLoggedIn() const {
+    return response.Get() && !response.Get()->token.OrEmpty().empty();
+}
+
+std::string LoginState::GetUserName() const {
+    return user.Get() ? user.Get()->firstName.OrEmpty() : std::string();
+}
+
+bool LoginState::RequiredVersionOk() const {
+    auto features = Features();
+    return !features ||
+           IsVersionAtLeast(settings->VersionMajorMinorPatch(), features->minAppVersion.OrEmpty());
+}
+
+} // namespace Tavro

@@ -1,0 +1,150 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Lifetime.h"
+#include "model/content/Shared.h"
+#include "model/service/Levels.h"
+#include "session/FeatureGates.h"
+
+#include <exception>
+
+namespace Engine {
+class Clock;
+class Store;
+} // namespace Engine
+
+namespace Tavro::Model {
+struct InfoFlowItem;
+struct PersonalizedDashboardLesson;
+struct PersonalizedDashboardResponse;
+struct PersonalizedDashboardV3Response;
+struct PracticeDay;
+struct PracticeDayV3;
+struct PracticeWeek;
+struct UserProgram;
+struct UserProgramV3;
+struct WeekOneDashboardResponse;
+struct WeekOnePersonalizedDashboardResponse;
+struct WeekOneState;
+} // namespace Tavro::Model
+
+namespace Tavro {
+
+class ObservableRequestFactory;
+class TavroClient;
+struct BuildSettings;
+
+/// The personalised dashboard as the backend sent it last, in the layout of the learner's generation: the
+/// first one, that of version 3, or from version 4 on the first week's together with that of version 3. A
+/// copy from before a lesson tells what the lesson has completed.
+///
+/// Where the backend left something out, tests say no and getters give nothing.
+class PersonalizedDashboardState {
+public:
+    template<class T>
+    using Ref = Model::Ref<T>;
+    using Lessons = Model::List<Ref<Model::PersonalizedDashboardLesson>>;
+
+    PersonalizedDashboardState();
+    ~PersonalizedDashboardState();
+
+    /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
+    void Refresh(std::function<void()> onSuccess, std::function<void(std::exception_ptr)> onError);
+    void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
+    void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
+    void SetResponse(const Ref<Model::WeekOnePersonalizedDashboardResponse>& newResponse);
+    void ClearAll();
+
+    const Ref<Model::PersonalizedDashboardResponse>& Response() const { return now.first; }
+    const Ref<Model::PersonalizedDashboardV3Response>& ResponseV3() const { return now.v3; }
+    const Ref<Model::WeekOneDashboardResponse>& WeekOneDashboardResponse() const { return now.weekOne; }
+    Ref<Model::WeekOneState> WeekOneState() const;
+    Model::List<Ref<Model::InfoFlowItem>> InfoFlowItems() const;
+    bool IsInPD() const;
+    bool IsInWeekOne() const;
+
+    // ---- Before and after a lesson
+
+    /// Keeps a copy of the present dashboard.
+    void UpdateOldResponse();
+    void ClearOldResponse() { old = {}; }
+    /// Whether the learner should see the copy first, and then what has changed.
+    bool ShowOldResponse() const;
+    // From the copy while it is to be shown.
+    Ref<Model::PersonalizedDashboardResponse> GetOldOrNewResponse() const;
+    Ref<Model::PracticeDay> GetOldOrNewPracticeDay() const;
+    Ref<Model::UserProgram> GetOldOrNewUserProgram() const;
+    Ref<Model::PracticeDayV3> GetOldOrNewPracticeDayV3() const;
+    Ref<Model::PracticeWeek> GetOldOrNewPracticeWeek() const;
+    Ref<Model::UserProgramV3> GetOldOrNewUserProgramV3() const;
+
+    // What is complete now that wasn't in the copy.
+    bool IsPracticeDayCompleted() const;
+    bool IsWeekCompleted() const;
+    bool IsLevelCompleted() const;
+    bool IsSkillBasedLessonComplete() const;
+    /// Whether the highest level is complete, with or without a copy.
+    bool IsProgramCompleted() const;
+
+    // ---- The first week
+
+    /// Moves the step past lessons that are completed.
+    void VerifyStep();
+    int GetMaxStep() const;
+    /// To the next step, or the end of the week; the backend keeps it.
+    void IncreaseStep();
+    /// Remembers which screen of an info flow is shown; the backend keeps it.
+    void UpdateFlowId(int questionId);
+    Model::SkillArea GetSkillAreaForCurrentStep() const;
+
+    // ---- The practice day and the programme in use
+
+    Lessons GetPracticeDayLessons() const;
+    int GetPracticeDayNumber() const;
+    int GetPracticeDayActiveLessonIndex() const;
+    /// -1 when the lesson isn't one of this day's.
+    int GetLessonIndex(const Ref<Model::PersonalizedDashboardLesson>& lesson) const;
+    Ref<Model::Fraction> GetWeeklyGoalProgress() const;
+    Ref<Model::Fraction> GetActiveUserProgramProgress() const;
+    /// The level's name in English; empty without one.
+    std::string GetActiveUserProgramLevel() const;
+    Model::Opt<Model::UserLevel> GetUserLevel() const;
+    Model::Opt<Model::GoalLevel> GetGoalLevel() const;
+
+    // ---- What the splash of a lesson leaves for the end of the lesson
+    std::string skillBasedLessonTitle;
+    /// The lesson had nothing to show; whoever shows the dashboard next takes this back.
+    bool revisionComplete = false;
+
+private:
+    struct Responses {
+        Ref<Model::PersonalizedDashboardResponse> first;
+        Ref<Model::PersonalizedDashboardV3Response> v3;
+        Ref<Model::WeekOneDashboardResponse> weekOne;
+    };
+
+    bool IsV3Plus() const { return gates.PersonalizedDashboardVersion() > 2; }
+    bool IsV4Plus() const { return gates.PersonalizedDashboardVersion() > 3; }
+    template<class Request, class Call>
+    void Fetch(const Request& request, Call call, std::function<void()> onSuccess,
+               std::function<void(std::exception_ptr)> onError);
+    void RewindProgram(Model::PersonalizedDashboardV3Response& response) const;
+    void SaveWeekOne();
+    /// What `read` gives, or an empty value where the response lacks something.
+    template<class Read>
+    auto OrNothing(Read read) const;
+
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<const BuildSettings> settings;
+    Engine::Inject<Engine::Clock> clock;
+    Engine::Inject<Engine::Store> store;
+    FeatureGates gates;
+
+    Responses now;
+    Responses old;
+    mutable bool toldOfHoles = false;
+    Engine::Lifetime life;
+};
+
+} // namespace Tavro

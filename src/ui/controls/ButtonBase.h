@@ -41,6 +41,8 @@ protected:
     virtual void DoOnClick();
     virtual void TweenGraphicColor(Tint& graphic, Colour colour);
     virtual void OnInteractableChanged(bool interactable);
+    /// Back to rest; false when nothing was pressed.
+    bool EndPress();
 
     Tint background; ///< may be missing
     Colour backgroundColor = Colours::white;
@@ -53,9 +55,6 @@ protected:
     Inject<AudioEffectController> audioEffectController;
 
 private:
-    /// Back to rest; false when nothing was pressed.
-    bool EndPress();
-
     Property<bool> interactableProperty{true};
     std::function<void()> clicked;
     bool isDown = false;

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/controls/ButtonText.h"
+
+namespace Tavro::UI {
+
+/// An answer to choose. Shows a verdict, and can be blanked so that its place stays.
+class OptionButton : public ButtonBaseText {
+public:
+    enum class Template {
+        Fixed,   ///< as wide as two in a row
+        Stretch, ///< as wide as its text
+        Wide     ///< a whole row, with a click
+    };
+    explicit OptionButton(Template kind = Template::Fixed) : kind(kind) {}
+
+    enum Correctness { None = 0, Correct = 1, Incorrect = 2, NearlyCorrect = 3 };
+
+    void SetData(Data next);
+    /// Only an option that works shows its verdict.
+    void SetCorrectness(int verdict) { correctness.Set(verdict); }
+    bool HasBeenSelected() const { return correctness.Get() != None; }
+    void SetHidden(bool value) { hidden.Set(value); }
+    void ToDefaultState();
+    void SetParentAndScaleToNormal(Node& parent);
+    /// Until the next `SetData`: what is switched off keeps its colours.
+    void DisableColorChangeWhenNonInteractable() { changeColorWhenNonInteractable = false; }
+
+protected:
+    void Look(Build b) override;
+    void OnFirstFrame() override;
+    void DoOnButtonDown() override;
+    void DoOnButtonUp() override;
+    void DoOnInteractableChanged(bool interactable) override;
+    void OnInteractableChanged(bool interactable) override;
+
+private:
+    void OnHiddenChanged(bool hidden);
+    void OnCorrectnessChanged(int verdict);
+
+    Template kind;
+    Handle<Shape> plate;
+    Handle<Node> verdictDisc;
+    Handle<Shape> verdictPlate;
+    Handle<Icon> verdictIcon;
+    Property<bool> hidden{false};
+    Property<int> correctness{None};
+    bool changeColorWhenNonInteractable = true;
+};
+
+} // namespace Tavro::UI

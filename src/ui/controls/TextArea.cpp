@@ -1,0 +1,105 @@
+#include "ui/controls/TextArea.h"
+
+#include "core/log/Logger.h"
+#include "engine/draw/Group.h"
+#include "engine/input/InputField.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/Label.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+namespace {
+
+constexpr Logger log = LogFactory::Create<TextAreaBase>();
+
+constexpr float blockHeight = 667;
+constexpr float belowArea = 86;
+constexpr float aboveKeyboard = 20;
+constexpr float highestMargin = 473;
+
+constexpr float height = 160;
+constexpr Edges margins{20, 16, 20, 16};
+constexpr float slideSeconds = 0.1f;
+constexpr float keyboardMayComeBack = 0.25f;
+
+} // namespace
+
+float TextAreaMargin(float canvasHeight, float keyboardShare) {
+    float gutter = (canvasHeight - blockHeight) / 2;
+    float keyboard = canvasHeight * keyboardShare;
+    return std::clamp(keyboard - gutter - belowArea + aboveKeyboard, belowArea, highestMargin);
+}
+
+void TextAreaBase::Look(Build b) {
+    node.rect.SetSize({Space::textWidth, height});
+    node.Add<LayoutElement>().SetPreferred({Space::textWidth, height}).SetFlexible({1, -1});
+    b.Fill({.fill = Colours::air, .corners = Corners::All(Radius::largeCard)});
+    Build inside = b.Inset(margins).Box();
+    inside.Target().Add<Mask>();
+    placeholder = inside.Text(Type::lead.In(Colours::slate));
+    placeholder->SetPlace(TextPlace::Top);
+    inputField = inside.Named("Field").Box().Target().Add<InputField>(Type::lead);
+    inputField->multiline = true;
+}
+
+void TextAreaBase::OnCreated() {
+    View::OnCreated();
+    inputField->selected.Subscribe(life, [this](bool selected) {
+        if (selected) return DoOnSelect();
+        keyboardHeightHandler->SetKeyboardHeightToOnInputFieldDeSelect();
+        DoOnDeselect();
+    });
+    inputField->changed.Subscribe(life, [this](const std::string& text) { OnValueChanged(text); });
+    inputField->ended.Subscribe(life, [this](InputField::End) { onEndEditing.Fire(); });
+}
+
+void TextAreaBase::OnFirstFrame() {
+    startingOffsetMin = node.rect.OffsetMin();
+    keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float share) { OnKeyboard(share); });
+}
+
+// ---- Text
+
+std::string TextAreaBase::Text() const {
+    return inputField->Text();
+}
+
+void TextAreaBase::OnValueChanged(const std::string& text) {
+    placeholder->node.SetActive(text.empty());
+    Handle<TextAreaBase> self = this;
+    onChanged.Set(text);
+    if (self) isValid.Set(validator ? validator->Validate(text) : !text.empty());
+}
+
+void TextAreaBase::SetValidator(std::shared_ptr<Validator> next) {
+    validator = std::move(next);
+    OnValueChanged(Text());
+}
+
+void TextAreaBase::SetPlaceholder(std::string_view text) {
+    placeholder->SetText(text);
+}
+
+void TextAreaBase::ClearInput() {
+    inputField->SetText({});
+    OnValueChanged({});
+}
+
+// ---- Keyboard
+
+void TextAreaBase::OnKeyboard(float share) {
+    Vec2 target = startingOffsetMin;
+    float canvasHeight = node.stage.CanvasSize().y;
+    if (share > 0) target.y += TextAreaMargin(canvasHeight, share);
+    log.Debug("{height}/{share}/{bottom}", canvasHeight, share, target.y);
+
+    auto move = To<Vec2>(
+        *this, [this] { return node.rect.OffsetMin(); },
+        [this](Vec2 offset) { node.rect.SetOffsets(offset, node.rect.OffsetMax()); }, target, slideSeconds);
+    if (share <= 0) move.Delay(keyboardMayComeBack);
+    Change(slide, move);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "client/validation/Validator.h"
+#include "core/device/KeyboardHeightHandler.h"
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Property.h"
+#include "ui/View.h"
+
+namespace Engine {
+class InputField;
+}
+
+namespace Tavro::UI {
+
+/// How far a text area rises so that the keyboard, which covers a share of the canvas, leaves it free. Text
+/// areas stand in the 667 high block in the middle of the screen.
+float TextAreaMargin(float canvasHeight, float keyboardShare);
+
+/// A field of several lines that keeps above the keyboard.
+class TextAreaBase : public View {
+public:
+    std::string Text() const;
+    const Property<bool>& IsValid() const { return isValid; }
+    /// Without a validator, anything but nothing is valid.
+    void SetValidator(std::shared_ptr<Validator> next);
+    void SetPlaceholder(std::string_view text);
+    void ClearInput();
+
+    Property<std::string> onChanged;
+    Event<> onEndEditing;
+
+protected:
+    void Look(Build b) override;
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    virtual void DoOnSelect() {}
+    virtual void DoOnDeselect() {}
+
+private:
+    void OnValueChanged(const std::string& text);
+    void OnKeyboard(float share);
+
+    Inject<KeyboardHeightHandler> keyboardHeightHandler;
+    std::shared_ptr<Validator> validator;
+    Handle<InputField> inputField;
+    Handle<Label> placeholder;
+    Property<bool> isValid{false};
+    Vec2 startingOffsetMin;
+    TweenSlot slide;
+};
+
+class TextAreaPrimary : public TextAreaBase {
+public:
+    struct Data {
+        std::function<void()> onSelected;
+        std::function<void()> onDeselected;
+    };
+    void SetData(Data next) { data = std::move(next); }
+
+private:
+    void DoOnSelect() override {
+        if (auto callback = data.onSelected) callback();
+    }
+    void DoOnDeselect() override {
+        if (auto callback = data.onDeselected) callback();
+    }
+    Data data;
+};
+
+} // namespace Tavro::UI

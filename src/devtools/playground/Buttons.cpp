@@ -3,6 +3,7 @@
 #include "ui/controls/ButtonText.h"
 #include "ui/controls/IconButtonWithSpinner.h"
 #include "ui/controls/IconButtons.h"
+#include "ui/controls/OptionButton.h"
 
 namespace Tavro::UI::Playground {
 namespace {
@@ -17,6 +18,13 @@ void Line(Build page, float y, ButtonType type, const char* text) {
     auto& off = page.At(252, y, 103, 48).Add<ButtonText>(type);
     off.SetData({.text = "Apagado"});
     off.SetInteractable(false);
+}
+
+OptionButton& Option(Build page, float x, float y, const char* text, int verdict = OptionButton::None) {
+    auto& option = page.At(x, y, 103, 48).Add<OptionButton>();
+    option.SetData({.text = text});
+    option.SetCorrectness(verdict);
+    return option;
 }
 
 } // namespace
@@ -37,6 +45,17 @@ void Buttons(Build page) {
     page.At(152, 402, 52, 52).Add<IconButtonBasicMediumBurger>();
     page.At(218, 402, 52, 52).Add<IconButtonWithSpinner>(IconButtonStyle{.icon = Icons::tryAgain});
     page.At(284, 402, 44, 52).Add<IconButtonBasicSmallBack>();
+
+    Heading(page, 474, "Opciones de respuesta, con su resultado");
+    Option(page, 20, 500, "the bread");
+    Option(page, 136, 500, "a knife", OptionButton::Correct);
+    Option(page, 252, 500, "garlic", OptionButton::Incorrect);
+    Option(page, 20, 564, "a spoon", OptionButton::NearlyCorrect);
+    Option(page, 136, 564, "a little garlic");
+    Option(page, 252, 564, "oculta").SetHidden(true);
+    page.At(20, 636, 335, 54)
+        .Add<OptionButton>(OptionButton::Template::Wide)
+        .SetData({.text = "She is going to buy a little garlic and a few tomatoes at the market"});
 }
 
 } // namespace Tavro::UI::Playground

@@ -24,6 +24,13 @@ std::string TypeName() {
     return std::string(text.substr(0, text.find_first_of(";]")));
 }
 
+/// The same without namespaces.
+template<class T>
+std::string ShortTypeName() {
+    std::string name = TypeName<T>();
+    return name.substr(name.rfind(':') + 1);
+}
+
 /// Knows who gets what. A binding says how the object for a contract (a type, perhaps with a text id) is
 /// made; the `Inject` members of objects that are made here fill themselves.
 ///

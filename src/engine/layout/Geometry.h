@@ -72,8 +72,8 @@ struct Edges {
     float bottom = 0;
 
     bool operator==(const Edges&) const = default;
-    static Edges All(float v) { return {v, v, v, v}; }
-    static Edges Sides(float horizontal, float vertical) {
+    static constexpr Edges All(float v) { return {v, v, v, v}; }
+    static constexpr Edges Sides(float horizontal, float vertical) {
         return {horizontal, vertical, horizontal, vertical};
     }
     float Horizontal() const { return left + right; }

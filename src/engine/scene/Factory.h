@@ -11,23 +11,20 @@ namespace Engine {
 template<class T>
 class Factory {
 public:
-    /// `dress` adds what this template has beyond the component itself.
-    explicit Factory(std::function<void(T&)> dress = nullptr) : dress(std::move(dress)) {}
-
-    T& Create(Node& parent) const {
-        T& made = parent.AddChild(TypeName<T>()).template Add<T>();
-        if (dress) dress(made);
-        return made;
-    }
+    explicit Factory(std::function<T&(Node&)> make) : make(std::move(make)) {}
+    T& Create(Node& parent) const { return make(parent); }
 
 private:
-    std::function<void(T&)> dress;
+    std::function<T&(Node&)> make;
 };
 
-/// Binds a template, so that `Inject<Factory<T>, "id">` finds it.
-template<class T>
-void BindTemplate(Container& container, std::string id = {}, std::function<void(T&)> dress = nullptr) {
-    container.Bind<Factory<T>>(std::move(id)).To(std::make_shared<Factory<T>>(std::move(dress)));
+/// Binds a template, so that `Inject<Factory<T>, "id">` finds it. Templates of one component differ in what
+/// its constructor is given, or in the class that is `Made`.
+template<class T, class Made = T, class... Args>
+void BindTemplate(Container& container, std::string id = {}, Args... args) {
+    container.Bind<Factory<T>>(std::move(id)).To(std::make_shared<Factory<T>>([=](Node& parent) -> T& {
+        return parent.AddChild(ShortTypeName<Made>()).template Add<Made>(args...);
+    }));
 }
 
 } // namespace Engine

@@ -11,7 +11,8 @@ namespace {
 
 constexpr float height = 54;
 constexpr float fixedWidth = 161;
-constexpr Edges margins{18, 12, 18, 12};
+constexpr Edges margins = Edges::Sides(12, 6);
+constexpr Edges wideMargins = Edges::Sides(18, 6);
 constexpr float discSize = 24;
 constexpr float discRing = 3;
 constexpr Vec2 discOffset{9, 10.5f}; // over the upper right corner
@@ -42,8 +43,10 @@ void OptionButton::Look(Build b) {
     backgroundDisabledColor = Colours::air;
     backgroundPressedColor = Colours::pale;
 
-    node.Add<VerticalGroup>(LinearStyle{.padding = margins, .align = Align::MiddleCentre});
+    node.Add<VerticalGroup>(
+        LinearStyle{.padding = kind == Template::Wide ? wideMargins : margins, .align = Align::MiddleCentre});
     label = b.Text(Type::button.Centred());
+    label->SetPlace(TextPlace::Middle);
     labelTint = *label;
 
     Build disc = b.Pin({1, 1}, {discSize + 2 * discRing, discSize + 2 * discRing}, discOffset)

@@ -1,6 +1,7 @@
 #include "ui/testing/ToolkitStage.h"
 
 #include "core/analytics/TavroAnalyticsLogging.h"
+#include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/BindTexts.h"
 #include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
@@ -14,6 +15,7 @@ ToolkitStage::ToolkitStage() {
     BindDevice(container, device.ports);
     BindTexts(container);
     container.Bind<UserPreferences>().One();
+    container.Bind<KeyboardHeightHandler>().One();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
     container.Bind<UserInterfaceState>().One();
     container.Bind<ActiveScene>().One();

@@ -1,5 +1,6 @@
 #include "ui/theme/Build.h"
 
+#include "core/localisation/LocalizeBehaviour.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
@@ -158,6 +159,12 @@ Label& Build::Text(const Type& type, std::string_view markup) const {
     if (node->Get<VerticalGroup>()) TakeWidth(made);
     if (!place && !InGroup()) label.SetPlace(TextPlace::Middle);
     Settle(made, true);
+    return label;
+}
+
+Label& Build::Translated(const Type& type, std::string_view source) const {
+    Label& label = Text(type);
+    label.node.Add<LocalizeBehaviour>(std::string(source));
     return label;
 }
 

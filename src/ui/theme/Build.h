@@ -81,6 +81,8 @@ public:
     // ---- Parts
 
     Label& Text(const Type& type, std::string_view markup = {}) const;
+    /// An English text, marked with `Tr`, that keeps to the learner's language.
+    Label& Translated(const Type& type, std::string_view source) const;
     Engine::Icon& Icon(std::string name, Colour colour, float size = 0) const;
     /// One of the drawings by name.
     Engine::Picture& Art(std::string_view name, Fit fit = Fit::Inside) const;
@@ -98,7 +100,7 @@ public:
     /// Any component, with its own look.
     template<class C, class... Args>
     C& Add(Args&&... args) const {
-        Node& made = Make(TypeName<C>());
+        Node& made = Make(ShortTypeName<C>());
         C& component = made.Add<C>(std::forward<Args>(args)...);
         Settle(made, false);
         return component;

@@ -146,6 +146,15 @@ TEST_F(StreamTest, StepsCombine) {
     }
 }
 
+TEST_F(StreamTest, TheFirstValueIsToldOnce) {
+    Property<int> source(3);
+    int followed = 0;
+    auto next = [&](int) { return ++followed, Stream<int>::Of(0).Delay(scheduler, 1); };
+    First<int>(source, [](int value) { return value > 2; }).Then(next).Subscribe(life, [](Outcome<int>) {});
+    source.Set(4);
+    EXPECT_EQ(followed, 1);
+}
+
 TEST_F(StreamTest, FinallyRunsOnceHoweverItEnds) {
     int ends = 0;
     auto count = [&] { ++ends; };

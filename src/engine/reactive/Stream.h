@@ -229,9 +229,10 @@ private:
 template<class T, class Source>
 Stream<T> First(const Source& source, std::function<bool(const T&)> accept) {
     return Stream<T>([&source, accept](Lifetime& life, typename Stream<T>::Tell tell) {
-        source.Subscribe(life, [accept, tell, told = false](const T& value) mutable {
-            if (told || !accept(value)) return;
-            told = true;
+        // Sources may copy the callback.
+        source.Subscribe(life, [accept, tell, told = std::make_shared<bool>()](const T& value) {
+            if (*told || !accept(value)) return;
+            *told = true;
             tell({value, nullptr});
         });
     });

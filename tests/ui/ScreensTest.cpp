@@ -1,0 +1,187 @@
+#include "engine/draw/Group.h"
+#include "ui/controls/ButtonText.h"
+#include "ui/screens/SceneTransition.h"
+#include "ui/screens/SlidingScreenContainer.h"
+#include "ui/testing/ToolkitStage.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> events;
+
+class ScreenSample : public Screen {
+public:
+    explicit ScreenSample(std::string name, bool splash = false) : name(std::move(name)), splash(splash) {}
+    void OnAnimatingIn() override {
+        Screen::OnAnimatingIn();
+        Note("animating in");
+    }
+    void OnAnimatingOut() override { Note("animating out"); }
+    void OnAnimatedIn() override { Note("in"); }
+    void OnAnimatedOut() override { Note("out"); }
+    bool IsLessonSplash() const override { return splash; }
+
+private:
+    void Note(const char* what) { events.push_back(name + " " + what); }
+    std::string name;
+    bool splash;
+};
+
+struct Sliding : testing::Test {
+    Sliding() {
+        events.clear();
+        stage.Advance();
+    }
+    ToolkitStage stage;
+    Build root{stage.Root()};
+    SlidingScreenContainer& container = root.Add<SlidingScreenContainer>();
+    ScreenSample& a = root.Add<ScreenSample>("a");
+    ScreenSample& b = root.Add<ScreenSample>("b");
+
+    std::vector<std::string> Take() { return std::exchange(events, {}); }
+    bool Input() { return stage.stage.input.Enabled(); }
+    float X(Screen& screen) { return screen.node.rect.CanvasCentre().x; }
+};
+
+TEST_F(Sliding, TellsBothScreensAndBlocksTouchesMeanwhile) {
+    container.SetInitialScreen(a);
+    EXPECT_THAT(Take(), IsEmpty());
+
+    EXPECT_EQ(container.MoveToScreen(b), Handle<Screen>(a));
+    EXPECT_THAT(Take(), ElementsAre("a animating out", "b animating in"));
+    EXPECT_EQ(stage.container.Get<UserInterfaceState>()->activeScreenView, "ScreenSample");
+    EXPECT_EQ(container.ActiveScreen(), Handle<Screen>(a));
+    EXPECT_FALSE(Input());
+
+    stage.Advance(0.15f);
+    EXPECT_GT(X(b), 0);
+    EXPECT_NEAR(X(b) - X(a), 375, 0.01f);
+    stage.Advance(0.17f);
+    EXPECT_THAT(Take(), ElementsAre("a out", "b in"));
+    EXPECT_EQ(container.ActiveScreen(), Handle<Screen>(b));
+    EXPECT_TRUE(Input());
+    EXPECT_EQ(X(b), 0);
+    EXPECT_GE(std::abs(X(a)), 375);
+}
+
+TEST_F(Sliding, BackWithNothingEmptiesTheContainer) {
+    container.SetInitialScreen(a);
+    container.MoveBackToScreen(nullptr);
+    stage.Advance(0.35f);
+    EXPECT_THAT(Take(), ElementsAre("a animating out", "a out"));
+    EXPECT_FALSE(container.ActiveScreen());
+    EXPECT_FALSE(container.MoveToScreen(b));
+}
+
+TEST_F(Sliding, AFadedPageCanComeBack) {
+    container.SetInitialScreen(a);
+    container.FadeToScreen(b);
+    EXPECT_TRUE(Input());
+    stage.Advance(0.45f);
+    EXPECT_EQ(a.SafeArea().Alpha(), 0);
+    EXPECT_GT(b.SafeArea().Alpha(), 0);
+    stage.container.Get<TavroEventSystem>()->DisableInput();
+    stage.Advance(0.2f);
+    EXPECT_TRUE(Input()) << "the end of any transition frees the input";
+    container.MoveBackToScreen(a);
+    stage.Advance(0.35f);
+    EXPECT_EQ(a.SafeArea().Alpha(), 1);
+    EXPECT_EQ(X(a), 0);
+}
+
+TEST_F(Sliding, FadesInWithoutAnActiveScreen) {
+    container.FadeToScreen(b);
+    stage.Advance(0.65f);
+    EXPECT_EQ(container.ActiveScreen(), Handle<Screen>(b));
+    EXPECT_EQ(b.SafeArea().Alpha(), 1);
+}
+
+TEST_F(Sliding, OnlyASplashFadesOutForGood) {
+    container.SetInitialScreen(a);
+    container.FadeOutScreen();
+    stage.Advance(0.35f);
+    EXPECT_TRUE(container.ActiveScreen());
+
+    container.SetInitialScreen(root.Add<ScreenSample>("splash", true));
+    container.FadeOutScreen();
+    stage.Advance(0.35f);
+    EXPECT_FALSE(container.ActiveScreen());
+    Take();
+    EXPECT_FALSE(container.MoveToScreen(b));
+    stage.Advance(0.35f);
+    EXPECT_THAT(Take(), ElementsAre("b animating in", "b in"));
+}
+
+TEST_F(Sliding, AContainerThatGoesWhileItSlidesFreesTheInput) {
+    container.SetInitialScreen(a);
+    container.MoveToScreen(b);
+    stage.Advance(0.1f);
+    container.node.Destroy();
+    stage.Advance();
+    EXPECT_TRUE(Input());
+}
+
+TEST_F(Sliding, ScreensWaitSideBySide) {
+    auto& strip = root.Add<SceneContainer>();
+    container.SetSceneContainer(strip);
+    container.SetInitialScreen(a);
+    container.MoveToScreenSceneTransition(b);
+    stage.Advance(0.2f);
+    EXPECT_GT(X(a), -175) << "it only gives way";
+    stage.Advance(0.15f);
+    container.MoveToScreen(root.Add<ScreenSample>("c"));
+    stage.Advance(0.35f);
+    EXPECT_EQ(a.node.Parent(), &strip.node);
+    EXPECT_EQ(b.node.rect.Position().x, 400);
+}
+
+TEST_F(Sliding, LastCallToTheInputSwitchWins) {
+    auto& events = *stage.container.Get<TavroEventSystem>();
+    events.DisableInput();
+    events.DisableInput();
+    events.EnableInput();
+    EXPECT_TRUE(Input());
+}
+
+TEST(SceneTransition, WhatIsOutStaysOut) {
+    ToolkitStage stage;
+    Build root(stage.Root());
+    auto& active = stage.container.Get<ActiveScene>()->scene;
+    auto make = [&](Scene scene) -> SceneTransition& {
+        auto& made = root.Add<SceneTransition>(scene);
+        made.node.rect.Fill();
+        return made;
+    };
+    auto& boot = make(Scene::SceneChanger);
+    auto& signup = make(Scene::SignupScene);
+    auto alpha = [](SceneTransition& t) { return t.node.Get<Engine::Group>()->Alpha(); };
+    int slides = 0;
+    Lifetime life;
+    boot.callback.Subscribe(life, [&] { ++slides; });
+    stage.Advance();
+    EXPECT_EQ(alpha(boot), 1);
+    EXPECT_EQ(alpha(signup), 0);
+
+    active.Set(Scene::SignupScene);
+    stage.Advance(0.35f);
+    EXPECT_EQ(boot.node.rect.Position().x, -375);
+    EXPECT_NEAR(alpha(boot), 0.3f, 1e-4f);
+    EXPECT_EQ(signup.node.rect.Position().x, 0);
+    EXPECT_EQ(alpha(signup), 1);
+    EXPECT_EQ(slides, 1);
+
+    active.Set(Scene::DashboardScene);
+    stage.Advance(0.1f);
+    EXPECT_EQ(boot.node.rect.Position().x, -375) << "not put back and slid out again";
+    stage.Advance(0.25f);
+    EXPECT_EQ(slides, 2);
+    EXPECT_EQ(signup.node.rect.Position().x, -375);
+}
+
+} // namespace
+} // namespace Tavro::UI

@@ -8,6 +8,9 @@
 #include "media/pictures/ImageFetcher.h"
 #include "media/pictures/ImageLoaderAndroid.h"
 #include "media/pictures/ImageLoaderPrioritizedImpl.h"
+#include "media/recording/MicrophoneRequest.h"
+#include "media/recording/RecorderPlatform.h"
+#include "media/recording/SavWav.h"
 #include "media/sounds/AudioEffectControllerImpl.h"
 #include "media/sounds/MuteSwitchUtil.h"
 
@@ -26,6 +29,10 @@ void BindMedia(Container& container) {
 
     container.Bind<MuteSwitchUtil>().One();
     container.Bind<AudioEffectController>().One<AudioEffectControllerImpl>();
+
+    container.Bind<MicrophoneRequest>().One();
+    container.Bind<Recorder>().One<RecorderPlatform>();
+    container.Bind<SavWav>().One();
 
     container.Bind<ImageUrlResolver>().One();
     container.Bind<ImageCache>().One();

@@ -1,15 +1,12 @@
 #pragma once
 
+#include "engine/device/Browser.h"
+#include "engine/device/Permissions.h"
+#include "engine/device/Store.h"
 #include "engine/inject/Inject.h"
 #include "ui/Engine.h"
 
 #include <functional>
-
-namespace Engine {
-class Browser;
-class Permissions;
-class Store;
-} // namespace Engine
 
 namespace Tavro::UI {
 

@@ -1,14 +1,9 @@
 #pragma once
 
 #include "engine/audio/Clip.h"
+#include "engine/device/Files.h"
 #include "engine/inject/Inject.h"
 #include "ui/Engine.h"
-
-#include <cstddef>
-
-namespace Engine {
-class Files;
-}
 
 namespace Tavro::UI {
 

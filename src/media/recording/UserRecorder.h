@@ -1,21 +1,22 @@
 #pragma once
 
-#include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
-#include "engine/motion/Owner.h"
 #include "engine/scene/Component.h"
-#include "ui/Engine.h"
+#include "media/recording/HeldRecording.h"
+
+#include <vector>
+
+namespace Engine {
+class Platform;
+}
 
 namespace Tavro::UI {
 
-class Recorder;
+class MicrophonePermissions;
 
 /// Records for one view while the learner holds a button. Each who asks for one gets their own.
-class UserRecorder : public Owner {
+class UserRecorder : public Trackable {
 public:
-    /// Below this, in seconds, a recording counts as too short.
-    static constexpr float minimumRecordingDuration = 0.7f;
-
     /// Every action may be empty; `skip` can't where the permission may be missing.
     struct Data {
         Handle<Component> owner; ///< a recording ends with it
@@ -32,26 +33,38 @@ public:
 
     /// Hears the whole seconds that are left, from this number on.
     void SetSecondsRemainingCallback(int startingRemainingSeconds, std::function<void(int)> callback);
+    /// Goes on at once, or after the learner has chosen a microphone.
     void AttemptConstantRecording(std::function<void()> continueAfterAttempt);
     void StartRecordingDelayed(std::function<void(bool started)> afterStartRecording = nullptr);
+    /// False when the app may not record; the learner is asked then, and presses again.
     bool StartRecording();
     void FinishAndCheckRecording();
     void CancelRecording();
-    void StopRecording();
+    void StopRecording() { held.Stop(); }
     void Clear();
     void RemoveMicChangeCallback();
 
     /// The last recording that was accepted, or null.
     const ClipRef& AudioClip() const { return clip; }
     float AudicClipLenght() const;
-    bool IsRecording() const;
+    bool IsRecording() const { return held.IsRecording(); }
     bool WasLastRecordingTooLong() const { return wasLastRecordingTooLong; }
 
 private:
+    struct SecondsRemaining {
+        int from;
+        std::function<void(int)> callback;
+    };
+    void OnSecondPassed(int second);
+
     Inject<Recorder> recorder;
+    Inject<MicrophonePermissions> microphonePermissions;
+    Inject<Platform> platform;
     Data data;
+    std::vector<SecondsRemaining> secondsRemainingCallbacks;
     ClipRef clip;
     bool wasLastRecordingTooLong = false;
+    HeldRecording held{recorder.Shared()};
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,115 @@
+#include "media/recording/RecorderPlatform.h"
+
+#include "core/log/Logger.h"
+#include "engine/motion/Motion.h"
+#include "media/recording/CutFromRing.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+static const Logger log = LogFactory::Create<RecorderPlatform>();
+
+constexpr double secondsBetweenDeviceChecks = 1;
+
+void RecorderPlatform::SetVokonMode(bool on) {
+    log.Debug("SetVokonMode {on}", on);
+}
+
+// ---- Microphone
+
+void RecorderPlatform::ChooseMicrophone() {
+    if (!microphoneName.empty()) return;
+    auto devices = microphone->Devices();
+    if (!devices.empty()) microphoneName = devices.front();
+}
+
+void RecorderPlatform::StartConstantRecording() {
+    ChooseMicrophone();
+    if (microphone->Recording()) return;
+    if (!microphone->Start(microphoneName)) log.Warning("The microphone can't be opened");
+    constantRecording = true;
+}
+
+void RecorderPlatform::StopConstantRecording() {
+    constantRecording = false;
+    if (microphoneRequest->IsPermittedToRecord()) microphone->Stop();
+}
+
+// ---- Recording
+
+void RecorderPlatform::StartRecording() {
+    StartConstantRecording();
+    if (recording) {
+        log.Warning("Already recording");
+        return;
+    }
+    startTime = motion.Now();
+    recording = true;
+}
+
+void RecorderPlatform::StopRecording() {
+    if (!recording) {
+        log.Warning("Not recording");
+        return;
+    }
+    if (float duration = GetRecordingDuration(); duration > 0) {
+        if (microphoneName.empty()) {
+            auto error = std::make_exception_ptr(
+                std::runtime_error("RecorderPlatform, StopRecording: Microphone name is null or empty"));
+            tavroCrashlytics->LogError(error);
+            log.Error(error);
+        }
+        recordedClip = CutRecording(duration);
+    }
+    recording = false;
+    StopConstantRecording();
+}
+
+ClipRef RecorderPlatform::CutRecording(float seconds) const {
+    RingSpan cut = CutFromRing(microphone->Position(), std::min(seconds, float(maxRecordingDuration)),
+                               Microphone::ringLength, Microphone::rate);
+    std::vector<float> samples(size_t(cut.count));
+    microphone->Read(cut.start, samples);
+    return MakeClip(std::move(samples), Microphone::rate, 1, "recording");
+}
+
+float RecorderPlatform::GetRecordingDuration() const {
+    if (recording) return float(motion.Now() - startTime);
+    return recordedClip ? recordedClip->Seconds() : 0;
+}
+
+void RecorderPlatform::Clear() {
+    recordedClip = nullptr;
+    recording = false;
+}
+
+void RecorderPlatform::SetMaxRecordingDuration(int seconds) {
+    maxRecordingDuration = std::clamp(seconds, 1, Microphone::seconds);
+}
+
+// ---- Devices
+
+bool RecorderPlatform::MicrophoneSelect() const {
+    return !microphoneName.empty() || microphone->Devices().size() == 1;
+}
+
+void RecorderPlatform::SetDeviceChangedCallBack(std::function<void()> action) {
+    micChangeCallback = std::move(action);
+    micCheck.End();
+    if (!micChangeCallback) return;
+    micCount = microphone->Devices().size();
+    scheduler->Every(micCheck, secondsBetweenDeviceChecks, [this] { CheckDevices(); });
+}
+
+void RecorderPlatform::CheckDevices() {
+    auto devices = microphone->Devices();
+    bool lost = !microphoneName.empty() && std::ranges::count(devices, microphoneName) == 0;
+    if (devices.size() == micCount && !lost) return;
+    micCount = devices.size();
+    microphoneName.clear();
+    auto callback = micChangeCallback; // it may register another
+    callback();
+}
+
+} // namespace Tavro::UI

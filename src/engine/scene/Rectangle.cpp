@@ -134,9 +134,9 @@ Vec2 Rectangle::FromScreen(Vec2 point) const {
     return FromCanvas(point / node.stage.Density() - node.stage.CanvasSize() / 2);
 }
 
-void Rectangle::SetCanvasPosition(Vec2 point) {
-    Vec2 inParent = node.Parent() ? node.Parent()->rect.FromCanvas(point) : point;
-    SetPosition(inParent - AnchorPoint());
+Vec2 Rectangle::PositionAt(Vec2 canvasPoint) const {
+    Vec2 inParent = node.Parent() ? node.Parent()->rect.FromCanvas(canvasPoint) : canvasPoint;
+    return inParent - AnchorPoint();
 }
 
 std::array<Vec2, 4> Rectangle::WorldCorners() const {

@@ -69,8 +69,9 @@ public:
     Vec2 FromScreen(Vec2 point) const;
     /// Of the middle of the node's box.
     Vec2 CanvasCentre() const { return ToCanvas(Box().Centre()); }
-    /// Moves the pivot to a place on the canvas.
-    void SetCanvasPosition(Vec2 point);
+    /// The position that brings the pivot to a place on the canvas.
+    Vec2 PositionAt(Vec2 canvasPoint) const;
+    void SetCanvasPosition(Vec2 point) { SetPosition(PositionAt(point)); }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vec2, 4> WorldCorners() const;
     /// The box around this node in another node's space.

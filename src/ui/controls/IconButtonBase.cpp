@@ -14,6 +14,7 @@ void IconButtonBase::Look(Build b) {
     foregroundColor = style.iconColour;
     if (style.plate) {
         plate = b.Fill(Plate::disc);
+        SetShadow(1);
         background = *plate;
     }
     // It grows with the button. Without a plate around it, it is a little larger.
@@ -30,9 +31,10 @@ void IconButtonBase::SetData(Data next) {
 }
 
 void IconButtonBase::DoOnButtonDown() {
-    if (style.press != Press::Quiet) audioEffectController->PlayClick(true);
+    if (style.press != Press::Quiet && style.press != Press::PlateOnly)
+        audioEffectController->PlayClick(true);
     if (style.press == Press::OnlyClick || style.press == Press::NoPlate) return;
-    TweenGraphicColor(iconTint, foregroundDisabledColor);
+    if (style.press != Press::PlateOnly) TweenGraphicColor(iconTint, foregroundDisabledColor);
     SetShadow(0);
 }
 
@@ -48,12 +50,12 @@ void IconButtonBase::DoOnInteractableChanged(bool interactable) {
 
 float IconButtonBase::ShadowAlpha() const {
     auto& shadow = plate->Style().shadow;
-    return shadow ? shadow->colour.a / Shadows::soft.colour.a : 0;
+    return shadow ? shadow->colour.a / style.shadow.colour.a : 0;
 }
 
 void IconButtonBase::SetShadow(float alpha) {
     if (!plate) return;
-    Shadow shadow = Shadows::soft;
+    Shadow shadow = style.shadow;
     shadow.colour.a *= alpha;
     ShowShadow(*plate, alpha > 0, shadow);
 }

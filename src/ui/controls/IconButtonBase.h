@@ -12,7 +12,8 @@ struct IconButtonStyle {
         Quiet,     ///< icon and plate turn pale
         Audible,   ///< the same with a click
         OnlyClick, ///< a click, and the icon stays as it is
-        NoPlate    ///< the same for icons without a plate, also when it is switched off
+        NoPlate,   ///< the same for icons without a plate, also when it is switched off
+        PlateOnly  ///< the plate takes its colour, quietly; the icon stays as it is
     };
 
     float size = 44;
@@ -20,6 +21,7 @@ struct IconButtonStyle {
     Colour iconColour = Colours::blue;
     Press press = Press::Quiet;
     bool plate = true;
+    Shadow shadow = Shadows::soft; ///< the plate's, while the button works
 };
 
 class IconButtonBase : public ButtonBase {

@@ -1,6 +1,7 @@
 #include "ui/BindToolkit.h"
 
 #include "ui/controls/BindControls.h"
+#include "ui/overlays/BindOverlays.h"
 #include "ui/screens/BindScreens.h"
 #include "ui/theme/BindTheme.h"
 
@@ -10,6 +11,7 @@ void BindToolkit(Container& container) {
     BindTheme(container);
     BindScreens(container);
     BindControls(container);
+    BindOverlays(container);
 }
 
 } // namespace Tavro::UI

@@ -1,0 +1,43 @@
+#include "ui/overlays/BindOverlays.h"
+
+#include "ui/overlays/PopoverErrorMessage.h"
+#include "ui/overlays/PopoverFirstTime.h"
+#include "ui/overlays/PopoverGrammarTip.h"
+#include "ui/overlays/PopoverSelectLanguage.h"
+#include "ui/overlays/PopupButtonList.h"
+#include "ui/overlays/PopupDeleteUser.h"
+#include "ui/overlays/PopupError.h"
+#include "ui/overlays/Spinner.h"
+#include "ui/overlays/TextParagraph.h"
+#include "ui/overlays/Tooltips.h"
+
+namespace Tavro::UI {
+
+void BindOverlays(Container& container) {
+    BindTemplate<PopupGeneric>(container);
+    BindTemplate<PopupGeneric>(container, "twoButtonLink", ButtonType::Outline, ButtonType::LinkDark);
+    BindTemplate<PopupGeneric>(container, "twoButtonPrimaryLink", ButtonType::Primary, ButtonType::LinkBlue);
+    BindTemplate<PopupError>(container);
+    BindTemplate<PopupDeleteUser>(container);
+    BindTemplate<PopupButtonList>(container);
+    BindTemplate<Spinner>(container, "spinner");
+
+    BindTemplate<Popover, PopoverFirstTime>(container, "easyExercise");
+    BindTemplate<PopoverErrorMessage>(container);
+    BindTemplate<PopoverGrammarTip>(container);
+    BindTemplate<PopoverSelectLanguage>(container);
+
+    BindTemplate<TooltipLeft>(container);
+    BindTemplate<TooltipRight>(container);
+    BindTemplate<TooltipTopOrBottom>(container, "Top", TooltipArrow::bottom);
+    BindTemplate<TooltipTopOrBottom>(container, "Bottom", TooltipArrow::top);
+    BindTemplate<TooltipTopBubble>(container);
+    BindTemplate<TooltipWithCornerArrow>(container, {}, TooltipArrow::bottomRight);
+    BindTemplate<TooltipWithCornerArrow>(container, "ArrowUp", TooltipArrow::topRight);
+    BindTemplate<TooltipWithCornerArrow>(container, "ArrowTopLeftCorner", TooltipArrow::topLeft);
+    BindTemplate<TooltipWithCornerArrow>(container, "ArrowLeftBottom", TooltipArrow::bottomLeft);
+
+    BindTemplate<TextParagraph>(container);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,66 @@
+#include "ui/overlays/Overlay.h"
+
+namespace Tavro::UI {
+
+void Overlay::OnCreated() {
+    View::OnCreated();
+    content->SetActive(false);
+    dimmer->SetData({.onPointerClicked = [this] { OnClose(); }});
+    if (continueButton) continueButton->SetData({.onPointerClicked = [this] { OnOK(); }});
+}
+
+void Overlay::ComeUp() {
+    bool fromNothing = !content->ActiveSelf();
+    movement = Tween();
+    shown = true;
+    content->SetActive(true);
+    if (ShowsDimmer()) dimmer->TurnOn();
+    OnShowing(fromNothing);
+}
+
+void Overlay::Show() {
+    ComeUp();
+    Sequence in = AnimateIn();
+    in.OnComplete([this] {
+        OnShown();
+        Tell(callbacks.onFadedIn);
+    });
+    movement = Play(in);
+}
+
+void Overlay::Hide() {
+    if (!shown) return;
+    shown = false;
+    dimmer->LetGo();
+    OnHiding();
+    Sequence out = AnimateOut();
+    out.OnComplete([this] {
+        GoDown();
+        Tell(callbacks.onFadedOut);
+    });
+    movement = Play(out);
+}
+
+void Overlay::GoDown() {
+    if (DimmerFadesOut()) dimmer->Gone();
+    content->SetActive(false);
+    OnHidden();
+}
+
+void Overlay::ForceShow() {
+    ComeUp();
+    dimmer->SetAlpha(Dimmer::strength);
+    OnShown();
+    Tell(callbacks.onFadedIn);
+}
+
+void Overlay::ForceHide() {
+    movement = Tween();
+    shown = false;
+    OnHiding();
+    GoDown();
+    dimmer->Gone();
+    Tell(callbacks.onFadedOut);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "ui/View.h"
+#include "ui/controls/ButtonText.h"
+#include "ui/overlays/Dimmer.h"
+#include "ui/theme/AnimationParams.h"
+
+namespace Tavro::UI {
+
+/// What popups and sheets have in common: something comes up over a dimmed page and goes again. The last call
+/// to show or hide it wins, and goes on from what is to be seen at that moment.
+class Overlay : public View {
+public:
+    virtual void Show();
+    virtual void Hide();
+    // At once.
+    virtual void ForceShow();
+    virtual void ForceHide();
+
+    /// Whether it is there or on its way in.
+    bool IsShown() const { return shown; }
+
+protected:
+    struct Callbacks {
+        std::function<void()> onOk;
+        std::function<void()> onClose;
+        std::function<void()> onFadedIn;
+        std::function<void()> onFadedOut;
+    };
+
+    void OnCreated() override;
+
+    void OnOK() { Tell(callbacks.onOk); }
+    virtual void OnClose() { Tell(callbacks.onClose); }
+    virtual Sequence AnimateIn() = 0;
+    virtual Sequence AnimateOut() = 0;
+    /// Where things stand and what can be touched, before and after the movements.
+    virtual void OnShowing(bool /*fromNothing*/) {}
+    virtual void OnShown() {}
+    virtual void OnHiding() {}
+    virtual void OnHidden() {}
+    virtual bool ShowsDimmer() const { return true; }
+    virtual bool DimmerFadesOut() const { return true; }
+
+    Handle<Node> content;
+    Handle<Dimmer> dimmer;
+    Handle<ButtonText> continueButton; ///< may be missing
+    Callbacks callbacks;
+    Inject<AnimationParams> animationParams;
+
+private:
+    /// The overlay may go with the call.
+    static void Tell(std::function<void()> callback) {
+        if (callback) callback();
+    }
+    void ComeUp();
+    void GoDown();
+
+    TweenSlot movement;
+    bool shown = false;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,27 @@
+#include "ui/overlays/Spinner.h"
+
+#include "engine/draw/Group.h"
+#include "ui/UIExtensions.h"
+#include "ui/controls/SpinningRing.h"
+
+namespace Tavro::UI {
+
+void Spinner::Look(Build b) {
+    node.rect.SetSize({Space::touch, Space::touch});
+    group = node.Add<Engine::Group>(0.f);
+    b.Inset({}).Add<SpinningRing>();
+    node.SetActive(false);
+}
+
+void Spinner::Show(Node& parent) {
+    node.SetActive(true);
+    node.SetParent(parent, Node::Keep::Layout);
+    node.MoveToFront();
+    tween = Play(DOFade(*group, 1, animationParams->spinnerFade));
+}
+
+void Spinner::Hide() {
+    tween = Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
+}
+
+} // namespace Tavro::UI

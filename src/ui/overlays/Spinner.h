@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "ui/View.h"
+#include "ui/theme/AnimationParams.h"
+
+namespace Tavro::UI {
+
+/// Something takes a while, and the learner can only wait.
+class Spinner : public View {
+public:
+    /// In the middle of `parent`, above all that is there.
+    void Show(Node& parent);
+    void Hide();
+
+private:
+    void Look(Build b) override;
+
+    Inject<AnimationParams> animationParams;
+    Handle<Engine::Group> group;
+    TweenSlot tween;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,33 @@
+#include "ui/overlays/TextParagraph.h"
+
+#include "engine/layout/ContentFitter.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/text/Label.h"
+
+namespace Tavro::UI {
+
+void TextParagraph::Look(Build) {
+    node.rect.SetWidth(Space::textWidth);
+    label = node.Add<Label>("", Type::body.In(Colours::slate));
+    node.Add<LayoutElement>().SetFlexible({1, -1});
+    node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+}
+
+void TextParagraph::SetData(Data next) {
+    label->SetEnabled(true);
+    TextStyle style = next.style.value_or(label->Style());
+    if (next.fontSize > 0) {
+        if (style.size > 0) style.lineHeight *= next.fontSize / style.size;
+        style.size = next.fontSize;
+    }
+    style.align = next.textAlignment;
+    label->SetStyle(style);
+    if (next.text) label->SetText(*next.text);
+    node.RebuildLayout();
+}
+
+Rectangle& TextParagraph::RectTransform() const {
+    return label->node.rect;
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,178 @@
+#include "ui/overlays/TooltipBase.h"
+
+#include "engine/draw/Group.h"
+#include "engine/layout/ContentFitter.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float sideMargin = 14;
+constexpr float lineMargin = 12;
+constexpr float arrowSize = 14; ///< of the square whose corner is the arrow
+constexpr float arrowRounding = 3;
+constexpr float cornerArrow = 28;
+constexpr float rise = 20;
+constexpr float bounceHeight = 3;
+
+} // namespace
+
+const TooltipArrow TooltipArrow::left{{0, 0.5f}};
+const TooltipArrow TooltipArrow::right{{1, 0.5f}};
+const TooltipArrow TooltipArrow::top{{0.5f, 1}};
+const TooltipArrow TooltipArrow::bottom{{0.5f, 0}};
+const TooltipArrow TooltipArrow::topLeft{{0, 1}, cornerArrow};
+const TooltipArrow TooltipArrow::topRight{{1, 1}, -cornerArrow};
+const TooltipArrow TooltipArrow::bottomLeft{{0, 0}, cornerArrow};
+const TooltipArrow TooltipArrow::bottomRight{{1, 0}, -cornerArrow};
+
+void TooltipBase::Look(Build b) {
+    canvasGroup = node.Add<Engine::Group>(0.f);
+    canvasGroup->blocksTouches = false;
+    node.Add<LayoutElement>().SetIgnored(true);
+    node.Add<HorizontalGroup>();
+    node.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
+
+    Build body = b.Inset({}).Plate(Plate::tooltip);
+    bubble = body;
+    bubble->Add<LayoutElement>().SetIgnored(true);
+    Build tip = b.Pin(arrow.edge, {arrowSize, arrowSize}, {arrow.fromCorner, 0})
+                    .Plate({.fill = Colours::night, .corners = Corners::All(arrowRounding)});
+    arrowNode = tip;
+    arrowNode->Add<LayoutElement>().SetIgnored(true);
+    arrowNode->rect.SetPivot({0.5f, 0.5f});
+    arrowNode->rect.SetRotation(45);
+
+    text = b.Text(Type::smallBold.In(Colours::white).Centred());
+    text->SetMargins(Edges::Sides(sideMargin, lineMargin));
+    text->node.Add<LayoutElement>();
+}
+
+/// The arrow's own place stays over the target, however wide the text is.
+void TooltipBase::OnResized() {
+    float width = node.rect.Width();
+    if (width > 0) node.rect.SetPivot({arrow.edge.x + arrow.fromCorner / width, arrow.edge.y});
+}
+
+void TooltipBase::SetText(std::string markup, std::optional<int> maxWidth, bool localiseInternally) {
+    hasData = true;
+    node.rect.SetScale(1);
+    text->SetText(localiseInternally ? localizationContext->GetString(markup) : markup);
+    tipMaxWidth = maxWidth.value_or(tipMaxWidth);
+    bool wraps = text->PreferredWidth() > float(tipMaxWidth);
+    text->node.GetOrAdd<LayoutElement>().SetPreferredWidth(wraps ? float(tipMaxWidth) : -1);
+    node.RebuildLayout();
+}
+
+// ---- Show
+
+void TooltipBase::Show(Placement placement) {
+    pendingShow.Stop();
+    pendingShow = tavroEventSystem->DelayedCall(0, [self = Handle<TooltipBase>(this), placement] {
+        if (!self)
+            log.Warning("Stopped showing a tooltip: it was destroyed");
+        else if (!placement.target)
+            log.Warning("Stopped showing a tooltip: its target was destroyed");
+        else
+            self->DoShow(placement);
+    });
+}
+
+void TooltipBase::DoShow(const Placement& placement) {
+    if (!hasData) return log.Warning("Could not find the rect, stopping DoShow");
+    Node& target = *placement.target;
+    StandBeside(target, placement.setTargetAsParent);
+
+    Engine::Rect box = target.rect.Box();
+    Vec2 at = box.Centre();
+    if (placement.pivotX == TooltipPivot::Left) at.x = box.x;
+    if (placement.pivotX == TooltipPivot::Right) at.x = box.Right();
+    if (placement.pivotY == TooltipPivot::Bottom) at.y = box.y;
+    if (placement.pivotY == TooltipPivot::Top) at.y = box.Top();
+    node.rect.SetCanvasPosition(target.rect.ToCanvas(at));
+    node.rect.SetPosition(node.rect.Position() + placement.offset);
+
+    FadeTo(1, 0, defaultEasing);
+    if (placement.animate) Bounce(placement.animationType);
+    ShowClickIndicator(placement);
+}
+
+void TooltipBase::StandBeside(Node& target, bool asChild) {
+    bounceAnimation = Tween();
+    node.SetParent(asChild ? target : *target.Parent(), Node::Keep::Place);
+    node.rect.SetScale(1);
+}
+
+void TooltipBase::FadeTo(float alpha, float delay, Easing ease) {
+    appearance = Play(
+        DOFade(*canvasGroup, alpha, animationParams->tooltipAnimationDuration).Ease(ease).Delay(delay));
+}
+
+void TooltipBase::ShowAndAnimate(const Placement& placement) {
+    float place = node.rect.Position().y;
+    node.rect.SetY(place - rise);
+    canvasGroup->SetAlpha(0);
+
+    float seconds = animationParams->tooltipAnimationDuration;
+    Easing ease = animationParams->tooltipShowAnimationEase;
+    Sequence up;
+    up.Append(DOMoveY(node, place, seconds).Ease(ease));
+    up.Join(DOFade(*canvasGroup, 1, seconds).Ease(ease));
+    up.Delay(animationParams->tooltipShowDelay);
+    if (placement.animate) up.OnComplete([this, type = placement.animationType] { Bounce(type); });
+    appearance = Play(up);
+    ShowClickIndicator(placement);
+}
+
+void TooltipBase::Bounce(TooltipAnimationType type) {
+    Vec2 place = node.rect.Position();
+    bool vertical = type == TooltipAnimationType::VerticalBounce;
+    float seconds = vertical ? animationParams->tooltipBounceAnimationDuration
+                             : animationParams->tooltipHorizontalBounceAnimationDuration;
+    Easing ease = vertical ? animationParams->tooltipBounceAnimationEase
+                           : animationParams->tooltipHorizontalBounceAnimationEase;
+    auto to = [&](float distance) {
+        return (vertical ? DOMoveY(node, place.y + distance, seconds)
+                         : DOMoveX(node, place.x + distance, seconds))
+            .Ease(ease);
+    };
+    Sequence bounce;
+    bounce.Append(to(-bounceHeight)).Append(to(bounceHeight)).Loop(0);
+    // From rest to where the bounce begins without a jump.
+    bounceAnimation = Play(to(bounceHeight).OnComplete([this, bounce] { bounceAnimation = Play(bounce); }));
+}
+
+void TooltipBase::ShowClickIndicator(const Placement& placement) {
+    if (clickIndicator) clickIndicator->Hide();
+    Node& target = *placement.target;
+    if (placement.showPrimaryClickIndicator)
+        clickIndicator = clickIndicatorPrimaryFactory->Create(*target.Parent());
+    else if (placement.showSecondaryClickIndicator)
+        clickIndicator = clickIndicatorSecondaryFactory->Create(*target.Parent());
+    if (clickIndicator) clickIndicator->Show(target);
+}
+
+// ---- Hide
+
+void TooltipBase::Hide(bool instant, bool remove) {
+    pendingShow.Stop();
+    bounceAnimation = Tween();
+    if (clickIndicator) clickIndicator->Hide();
+    if (remove) return node.Destroy();
+    if (instant) {
+        appearance = Tween();
+        return canvasGroup->SetAlpha(0);
+    }
+    // Also while it still rises: it goes from what can be seen.
+    FadeTo(0, animationParams->tooltipHideDelay, animationParams->tooltipHideAnimationEase);
+}
+
+void TooltipBase::OnDestroyed() {
+    if (clickIndicator) clickIndicator->Hide();
+}
+
+} // namespace Tavro::UI

@@ -4,6 +4,7 @@
 #include "ui/overlays/BindOverlays.h"
 #include "ui/screens/BindScreens.h"
 #include "ui/theme/BindTheme.h"
+#include "ui/widgets/BindWidgets.h"
 
 namespace Tavro::UI {
 
@@ -12,6 +13,7 @@ void BindToolkit(Container& container) {
     BindScreens(container);
     BindControls(container);
     BindOverlays(container);
+    BindWidgets(container);
 }
 
 } // namespace Tavro::UI

@@ -18,8 +18,8 @@ void Popover::Look(Build b) {
     dimmer = b.Inset({}).Add<Dimmer>();
     safeArea = b.Named("SafeArea").Box();
 
-    Build sheet = b.Named("Content").Column(
-        {.plate = Plate::sheet, .padding = {0, 0, 0, lastPartToEdge + belowEdge}});
+    Build sheet =
+        b.Named("Content").Column({.plate = Plate::sheet, .padding = {0, 0, 0, lastPartToEdge + belowEdge}});
     content = sheet;
     content->rect.SetAnchors({0, 0}, {1, 0});
     LookOfSheet(sheet);

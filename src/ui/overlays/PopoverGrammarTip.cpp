@@ -69,8 +69,7 @@ void PopoverGrammarTip::SetData(Data next) {
 
     std::string body;
     if (!tip.example.OrEmpty().empty())
-        body = exampleBegin + tagReplacer->Replace("[strong]" + *tip.example + "[/strong]") +
-               exampleEnd;
+        body = exampleBegin + tagReplacer->Replace("[strong]" + *tip.example + "[/strong]") + exampleEnd;
     std::string explanation = tagReplacer->Replace(tip.description.OrEmpty());
     if (!body.empty() && !explanation.empty()) body += afterExample;
     description->SetText(body + explanation);
@@ -86,8 +85,10 @@ void PopoverGrammarTip::ShowContent(bool shown) {
 }
 
 void PopoverGrammarTip::SlideOut() {
-    slideOut = Play(DOMoveX(node, -Stage::canvasWidth, animationParams->slidingScreenDuration)
-                        .OnComplete([this] { node.Destroy(); }));
+    slideOut =
+        Play(DOMoveX(node, -Stage::canvasWidth, animationParams->slidingScreenDuration).OnComplete([this] {
+            node.Destroy();
+        }));
 }
 
 } // namespace Tavro::UI

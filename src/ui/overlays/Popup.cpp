@@ -83,8 +83,7 @@ Sequence Popup::AnimateIn() {
 Sequence Popup::AnimateOut() {
     Sequence out = AnimatePane(0, smallScale);
     if (DimmerFadesOut())
-        out.Insert(
-            0, DOFade(*dimmer, 0, canvasFadeDuration).Ease(animationParams->popupBackgroundFadeEase));
+        out.Insert(0, DOFade(*dimmer, 0, canvasFadeDuration).Ease(animationParams->popupBackgroundFadeEase));
     return out;
 }
 

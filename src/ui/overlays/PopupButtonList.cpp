@@ -17,7 +17,10 @@ void PopupButtonList::SetData(Data next) {
     for (auto& option : next.onOptions)
         continueFactory->Create(*buttonListParent)
             .SetData({.text = option.text, .type = ButtonType::Primary, .onPointerClicked = option.action});
-    Popup::SetData({{}, std::move(next.onClose), std::move(next.onFadedIn), std::move(next.onFadedOut),
+    Popup::SetData({{},
+                    std::move(next.onClose),
+                    std::move(next.onFadedIn),
+                    std::move(next.onFadedOut),
                     next.dimBackgroundBehaviour});
 }
 

@@ -73,8 +73,7 @@ Sequence PopupDeleteUser::AnimateIn() {
 
 Sequence PopupDeleteUser::AnimateOut() {
     Sequence out;
-    out.Append(
-        DOFade(*buttonCanvasGroup, 0, buttonFadeOutDuration).Ease(animationParams->popupPaneEase));
+    out.Append(DOFade(*buttonCanvasGroup, 0, buttonFadeOutDuration).Ease(animationParams->popupPaneEase));
     out.Insert(paneGoesAfter, PopupGeneric::AnimateOut());
     return out;
 }

@@ -36,7 +36,8 @@ void PopupError::FillTexts(Data& next) {
         next.contentText = texts.GetString("Please check your internet connection and try again. If the "
                                            "problem persists, please contact our support team.");
     } else {
-        next.titleText = next.popupTitle.empty() ? texts.GetString("Error") : texts.GetString(next.popupTitle);
+        next.titleText =
+            next.popupTitle.empty() ? texts.GetString("Error") : texts.GetString(next.popupTitle);
         next.contentText = texts.GetString(
             "Something went wrong. If the problem persists, please contact our support team.");
     }

@@ -21,7 +21,8 @@ void Spinner::Show(Node& parent) {
 }
 
 void Spinner::Hide() {
-    tween = Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
+    tween =
+        Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
 }
 
 } // namespace Tavro::UI

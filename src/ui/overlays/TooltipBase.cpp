@@ -108,8 +108,8 @@ void TooltipBase::StandBeside(Node& target, bool asChild) {
 }
 
 void TooltipBase::FadeTo(float alpha, float delay, Easing ease) {
-    appearance = Play(
-        DOFade(*canvasGroup, alpha, animationParams->tooltipAnimationDuration).Ease(ease).Delay(delay));
+    appearance =
+        Play(DOFade(*canvasGroup, alpha, animationParams->tooltipAnimationDuration).Ease(ease).Delay(delay));
 }
 
 void TooltipBase::ShowAndAnimate(const Placement& placement) {

@@ -5,6 +5,7 @@
 #include "core/localisation/BindTexts.h"
 #include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
+#include "core/settings/BuildSettings.h"
 #include "engine/device/BindDevice.h"
 #include "session/state/UserInterfaceState.h"
 #include "ui/BindToolkit.h"
@@ -14,6 +15,7 @@ namespace Tavro::UI {
 ToolkitStage::ToolkitStage() {
     BindDevice(container, device.ports);
     BindTexts(container);
+    container.Bind<BuildSettings>().One();
     container.Bind<UserPreferences>().One();
     container.Bind<KeyboardHeightHandler>().One();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();

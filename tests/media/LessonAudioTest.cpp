@@ -68,7 +68,7 @@ TEST_F(LessonAudio, AFailedAddressRestsForASecond) {
     audio.PlayAudio(Audio("/c.mp3"), Hear("page"));
     Settle();
     EXPECT_THAT(Heard(), ElementsAre("page: error"));
-    EXPECT_EQ(stage.analytics.Count("tavro_audio_loading_fail"), 1u);
+    EXPECT_EQ(stage.analytics->Count("tavro_audio_loading_fail"), 1u);
 
     stage.Serve("c.mp3", ToneFile(1));
     stage.Advance(0.5f);
@@ -96,7 +96,7 @@ TEST_F(LessonAudio, MissingSoundsAreReported) {
     audio.PlayAudio(Audio("/d.mp3"), Hear("d"));
     Settle();
     EXPECT_THAT(Heard(), ElementsAre("d: error"));
-    EXPECT_EQ(stage.analytics.Count("tavro_missing_audio https://content/d.mp3"), 1u);
+    EXPECT_EQ(stage.analytics->Count("tavro_missing_audio https://content/d.mp3"), 1u);
 }
 
 TEST_F(LessonAudio, ClearedSoundsAreFetchedAgain) {

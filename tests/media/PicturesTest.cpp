@@ -150,7 +150,7 @@ TEST_F(Pictures, AnAddressThatWasGivenUpCanBeAskedForAgain) {
     Ask("a");
     stage.Advance(1);
     EXPECT_THAT(Came(), ElementsAre("a"));
-    EXPECT_EQ(stage.analytics.Count("tavro_missing_image"), 0u);
+    EXPECT_EQ(stage.analytics->Count("tavro_missing_image"), 0u);
 }
 
 TEST_F(Pictures, FailuresAreToldAndKeptNowhere) {
@@ -167,7 +167,7 @@ TEST_F(Pictures, FailuresAreToldAndKeptNowhere) {
         Ask("a");
         Settle();
         EXPECT_THAT(Came(), ElementsAre("a failed", "a failed"));
-        EXPECT_EQ(stage.analytics.Count("tavro_missing_image"), ++missing);
+        EXPECT_EQ(stage.analytics->Count("tavro_missing_image"), ++missing);
     }
     EXPECT_THAT(stage.device.files.List("Images"), IsEmpty());
     Ask("a");

@@ -36,12 +36,10 @@ void HeardAnalytics::Report(const Call& call) {
 
 MediaStage::MediaStage(PlatformKind platform) {
     device.platform.kind = platform;
-    configuration = Make(Model::ConfigResponse{.cdnBaseUrl = "https://content", .country = "CO"});
+    session->configuration = Make(Model::ConfigResponse{.cdnBaseUrl = "https://content", .country = "CO"});
 
     container.Bind<TavroAnalytics>().To(analytics);
-    container.Bind<HeldConfiguration>().To<HeldConfiguration>(*this);
-    container.Bind<TokenRenewal>().To<TokenRenewal>(*this);
-    container.Bind<SignedInLearner>().To<SignedInLearner>(*this);
+    container.Bind<HeldConfiguration, TokenRenewal, SignedInLearner>().To(session);
     container.Bind<OutsideServices>().One<ServiceRecorder>();
     container.Bind<TavroCrashlytics>().One();
     container.Bind<ProxyResolver>().One();

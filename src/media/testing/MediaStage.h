@@ -31,8 +31,20 @@ private:
     Lesson lesson;
 };
 
+/// What the session would say.
+struct HeardSession : HeldConfiguration, TokenRenewal, SignedInLearner {
+    Model::Ref<Model::ConfigResponse> configuration;
+    Property<std::optional<Learner>> learner;
+
+    Model::Ref<Model::ConfigResponse> Current() const override { return configuration; }
+    Renewed RefreshForApiException() override { return Renewed::Empty(); }
+    Renewed RefreshForExercise() override { return Renewed::Empty(); }
+    void Store(const Model::Ref<Model::LoginResponse>&) override {}
+    const Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
+};
+
 /// The toolkit's stage with real media over a scripted network. The content lies at "https://content".
-class MediaStage : public ToolkitStage, HeldConfiguration, TokenRenewal, SignedInLearner {
+class MediaStage : public ToolkitStage {
 public:
     explicit MediaStage(PlatformKind platform = PlatformKind::Desktop);
 
@@ -40,20 +52,13 @@ public:
     T& Get() {
         return *container.Get<T>();
     }
-    HeardAnalytics analytics;
-    Model::Ref<Model::ConfigResponse> configuration;
+    // The container holds them, too: parts of the app use them until their own end.
+    std::shared_ptr<HeardAnalytics> analytics = std::make_shared<HeardAnalytics>();
+    std::shared_ptr<HeardSession> session = std::make_shared<HeardSession>();
 
     /// Lets the network answer the next request for this address with these bytes.
     void Serve(const std::string& address, std::string bytes, double delay = 0);
     size_t RequestsFor(std::string_view part) const;
-
-private:
-    Model::Ref<Model::ConfigResponse> Current() const override { return configuration; }
-    Renewed RefreshForApiException() override { return Renewed::Empty(); }
-    Renewed RefreshForExercise() override { return Renewed::Empty(); }
-    void Store(const Model::Ref<Model::LoginResponse>&) override {}
-    const Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
-    Property<std::optional<Learner>> learner;
 };
 
 /// A sound file of a tone.

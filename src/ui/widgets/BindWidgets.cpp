@@ -1,6 +1,7 @@
 #include "ui/widgets/BindWidgets.h"
 
 #include "engine/scene/Factory.h"
+#include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/TopBarProgress.h"
 
 namespace Tavro::UI {
@@ -11,6 +12,8 @@ void BindWidgets(Container& container) {
     BindTemplate<ProgressPrimaryCircular>(container);
     BindTemplate<ProgressBarWithPercentages>(container);
     BindTemplate<TopBarProgress>(container);
+    BindTemplate<ImageContainerFetched>(container);
+    BindTemplate<ImageContainerFetchedWithPlaceholder>(container);
 }
 
 } // namespace Tavro::UI

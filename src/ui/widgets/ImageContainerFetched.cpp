@@ -1,0 +1,111 @@
+#include "ui/widgets/ImageContainerFetched.h"
+
+#include "core/log/Logger.h"
+#include "core/preferences/UserPreferences.h"
+#include "core/util/Errors.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/scene/Stage.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+
+static const Logger log = LogFactory::Create<ImageContainerFetched>();
+
+constexpr float secondsBetweenLooks = 0.1f;
+
+ImageContainerFetched::ImageContainerFetched(Fit fit, Corners corners) : corners(corners), fit(fit) {}
+
+void ImageContainerFetched::Look(Build b) {
+    image = b.Picture(fit, corners);
+    image->SetAlpha(0);
+}
+
+void ImageContainerFetched::LoadFromUrl(const std::string& next) {
+    auto previous = std::exchange(url, std::nullopt);
+    loading = true;
+    fade->Kill();
+    image->SetAlpha(0);
+
+    if (!userPreferences->disabledExerciseImages.Get()) {
+        url = next;
+        Handle<ImageContainerFetched> self(*this);
+        imageLoader->LoadImagePrioritized(
+            next, IsVisible(node),
+            [self](const std::string& address, DisposableSprite sprite) {
+                if (self && self->IsWaitingFor(address)) self->OnImageLoaded(std::move(sprite));
+            },
+            [self, next](const std::exception_ptr& error) {
+                if (self && self->IsWaitingFor(next)) self->OnImageLoadingError(error);
+            });
+        visibility = PrioritizeOnceVisible();
+    }
+    // Only now: it may be the same address.
+    if (previous) imageLoader->ReduceUrlRefCount(*previous);
+}
+
+Routine ImageContainerFetched::PrioritizeOnceVisible() {
+    while (loading && url && !IsVisible(node))
+        co_await Seconds(secondsBetweenLooks);
+    if (loading && url) imageLoader->Prioritize(*url, true);
+}
+
+void ImageContainerFetched::OnEnabled() {
+    visibility = PrioritizeOnceVisible();
+}
+
+void ImageContainerFetched::OnImageLoaded(DisposableSprite sprite) {
+    loading = false;
+    log.Information("Done with {url}", *url);
+    if (resizeOnLoad) Resize(sprite->Size());
+    image->Show(std::move(sprite));
+    Change(fade, DOFade(*image, endAlpha, animationParams->imageContainerAnimationDuration));
+}
+
+void ImageContainerFetched::Resize(Vec2 pictureSize) {
+    Vec2 size{Stage::canvasWidth, Stage::canvasWidth / pictureSize.x * pictureSize.y};
+    if (auto* element = node.Get<LayoutElement>()) element->SetPreferred(size);
+    node.rect.SetSize(size);
+}
+
+void ImageContainerFetched::OnImageLoadingError(const std::exception_ptr& error) {
+    loading = false;
+    log.Error("Error fetching image {url}, {problem}", *url, MessageOf(error));
+}
+
+void ImageContainerFetched::OnDestroyed() {
+    if (url) imageLoader->ReduceUrlRefCount(*url);
+}
+
+// ---- With a placeholder
+
+void ImageContainerFetchedWithPlaceholder::Look(Build b) {
+    placeholderImage = b.Fill({.fill = Colours::track, .corners = corners});
+    placeholderImage->solid = false;
+    ImageContainerFetched::Look(b);
+}
+
+void ImageContainerFetchedWithPlaceholder::LoadFromUrl(const std::string& next) {
+    hiding->Stop();
+    placeholderImage->node.SetActive(true);
+    placeholderImage->SetAlpha(1);
+    ImageContainerFetched::LoadFromUrl(next);
+}
+
+void ImageContainerFetchedWithPlaceholder::OnImageLoaded(DisposableSprite sprite) {
+    ImageContainerFetched::OnImageLoaded(std::move(sprite));
+    hiding = HidePlaceholder();
+}
+
+Routine ImageContainerFetchedWithPlaceholder::HidePlaceholder() {
+    co_await Seconds(animationParams->imageContainerAnimationDuration);
+    placeholderImage->node.SetActive(false);
+}
+
+void ImageContainerFetchedWithPlaceholder::SetAlpha(float alpha) {
+    placeholderImage->SetAlpha(alpha);
+    image->SetAlpha(alpha);
+}
+
+} // namespace Tavro::UI

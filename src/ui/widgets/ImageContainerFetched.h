@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/draw/BoxStyle.h"
+#include "engine/draw/Painter.h"
+#include "engine/inject/Inject.h"
+#include "ui/ImageLoaderPrioritized.h"
+#include "ui/View.h"
+#include "ui/theme/AnimationParams.h"
+
+#include <optional>
+
+namespace Tavro {
+class UserPreferences;
+}
+
+namespace Tavro::UI {
+
+/// Shows a picture by its address: fetches it, earlier than others while the learner looks at this place, and
+/// fades it in.
+class ImageContainerFetched : public View {
+public:
+    explicit ImageContainerFetched(Fit fit = Fit::Cover, Corners corners = {});
+
+    /// Takes the place of any picture before it.
+    virtual void LoadFromUrl(const std::string& url);
+    /// Nothing is under way any more, though it may have failed.
+    bool IsLoaded() const { return !loading; }
+    Picture& GetImageRef() const { return *image; }
+
+    /// Makes the container as wide as the canvas and as high as the picture then is.
+    bool resizeOnLoad = false;
+    float endAlpha = 1;
+
+protected:
+    void Look(Build b) override;
+    void OnEnabled() override;
+    void OnDestroyed() override;
+    virtual void OnImageLoaded(DisposableSprite sprite);
+
+    Inject<AnimationParams> animationParams;
+    Handle<Picture> image;
+    Corners corners;
+
+private:
+    void OnImageLoadingError(const std::exception_ptr& error);
+    /// Whether an answer for this address is of any use.
+    bool IsWaitingFor(const std::string& address) const { return loading && url == address; }
+    Routine PrioritizeOnceVisible();
+    void Resize(Vec2 pictureSize);
+
+    Inject<ImageLoaderPrioritized> imageLoader;
+    Inject<UserPreferences> userPreferences;
+    Fit fit;
+    std::optional<std::string> url; ///< shown or loading; the loader counts this container for it alone
+    bool loading = false;
+    RoutineSlot visibility;
+    TweenSlot fade;
+};
+
+/// The same with a quiet plate in the picture's place until it is there.
+class ImageContainerFetchedWithPlaceholder : public ImageContainerFetched {
+public:
+    using ImageContainerFetched::ImageContainerFetched;
+
+    void LoadFromUrl(const std::string& url) override;
+    /// Of the picture and of its placeholder.
+    void SetAlpha(float alpha);
+
+private:
+    void Look(Build b) override;
+    void OnImageLoaded(DisposableSprite sprite) override;
+    Routine HidePlaceholder();
+
+    Handle<Shape> placeholderImage;
+    RoutineSlot hiding;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,163 @@
+#include "core/preferences/UserPreferences.h"
+#include "engine/draw/Picture.h"
+#include "media/testing/MediaStage.h"
+#include "ui/widgets/ImageContainerFetched.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+const std::string a = "https://content/a.png", b = "https://content/b.png";
+
+class ImageContainer : public testing::Test {
+protected:
+    template<class Container = ImageContainerFetched>
+    Container& Add(float y = 0) {
+        Node& node = stage.Root().AddChild("picture");
+        node.rect.SetY(y);
+        return node.Add<Container>();
+    }
+    ImageLoaderPrioritized& Loader() { return stage.Get<ImageLoaderPrioritized>(); }
+    static Vec2 Shown(const ImageContainerFetched& container) {
+        auto& image = container.GetImageRef();
+        return image.Shown() && image.Alpha() > 0 ? image.Shown()->Size() : Vec2();
+    }
+
+    MediaStage stage;
+};
+
+TEST_F(ImageContainer, FadesInWhatItFetched) {
+    auto& container = Add();
+    container.endAlpha = 0.8f;
+    stage.Serve(a, PictureFile(30, 20), 0.5);
+    container.LoadFromUrl(a);
+    stage.Advance(0.4f);
+    EXPECT_FALSE(container.IsLoaded());
+    EXPECT_EQ(Shown(container), Vec2());
+    stage.Advance(0.3f);
+    EXPECT_TRUE(container.IsLoaded());
+    EXPECT_LT(container.GetImageRef().Alpha(), 0.8f);
+    stage.Advance(0.3f);
+    EXPECT_FLOAT_EQ(container.GetImageRef().Alpha(), 0.8f);
+}
+
+TEST_F(ImageContainer, ShowsTheAddressItWasGivenLast) {
+    auto& container = Add();
+    stage.Serve(a, PictureFile(1, 1), 0.5);
+    stage.Serve(b, PictureFile(2, 2), 1);
+    container.LoadFromUrl(a);
+    stage.Advance(0.1f);
+    container.LoadFromUrl(b);
+    stage.Advance(0.6f);
+    EXPECT_FALSE(container.IsLoaded()) << "the answer for a changes nothing";
+    stage.Advance(1.5f);
+    EXPECT_EQ(Shown(container), Vec2(2, 2));
+    EXPECT_TRUE(Loader().UrlContainsNoSubscriptions(a));
+}
+
+TEST_F(ImageContainer, ALateFailureOfAnotherAddressChangesNothing) {
+    auto& container = Add();
+    auto& other = Add();
+    stage.device.http.Next(a, {.error = "no network"}, 0.3);
+    stage.Serve(b, PictureFile(2, 2), 0.3);
+    container.LoadFromUrl(a);
+    other.LoadFromUrl(a); // keeps the load of a alive
+    container.LoadFromUrl(b);
+    stage.Advance(0.35f);
+    EXPECT_FALSE(container.IsLoaded());
+    EXPECT_TRUE(other.IsLoaded());
+    stage.Advance(1);
+    EXPECT_EQ(Shown(container), Vec2(2, 2));
+}
+
+TEST_F(ImageContainer, GivesEachReferenceBackOnce) {
+    auto& failed = Add();
+    auto& waiting = Add();
+    auto& first = Add();
+    auto& second = Add();
+    stage.device.http.Next("broken", {.status = 500});
+    failed.LoadFromUrl("https://content/broken");
+    waiting.LoadFromUrl("https://content/slow");
+    stage.Serve(b, PictureFile(2, 2));
+    first.LoadFromUrl(b);
+    first.LoadFromUrl(b);
+    second.LoadFromUrl(b);
+    stage.Advance(1);
+
+    std::weak_ptr<const Image> picture = first.GetImageRef().Shown();
+    first.node.Destroy();
+    stage.Advance();
+    EXPECT_FALSE(picture.expired());
+    EXPECT_FALSE(Loader().UrlContainsNoSubscriptions(b));
+    for (auto* container : {&failed, &waiting, &second})
+        container->node.Destroy();
+    stage.Advance();
+    EXPECT_TRUE(picture.expired());
+    for (const std::string& url :
+         {b, std::string("https://content/broken"), std::string("https://content/slow")})
+        EXPECT_TRUE(Loader().UrlContainsNoSubscriptions(url)) << url;
+}
+
+TEST_F(ImageContainer, TakesThePicturesProportions) {
+    auto& container = Add();
+    container.resizeOnLoad = true;
+    stage.Serve(a, PictureFile(750, 500));
+    container.LoadFromUrl(a);
+    stage.Advance(0.1f);
+    EXPECT_EQ(container.node.rect.Size(), Vec2(375, 250));
+}
+
+TEST_F(ImageContainer, WithoutAnAddressTheWaitingEnds) {
+    auto& container = Add();
+    container.LoadFromUrl("");
+    stage.Advance(0.1f);
+    EXPECT_TRUE(container.IsLoaded());
+}
+
+TEST_F(ImageContainer, AsksForNothingWhilePicturesAreOff) {
+    stage.Get<UserPreferences>().disabledExerciseImages.Set(true);
+    auto& container = Add();
+    container.LoadFromUrl(a);
+    stage.Advance(1);
+    EXPECT_FALSE(container.IsLoaded());
+    EXPECT_EQ(stage.RequestsFor(""), 0u);
+}
+
+TEST_F(ImageContainer, WhatScrollsIntoViewGoesFirst) {
+    stage.device.http.otherwise = [](const HttpRequest&) {
+        return HttpResponse{.status = 200, .body = PictureFile(3, 2)};
+    };
+    Loader();
+    stage.Advance(0.1f); // it knows now that it has no files
+    stage.Serve("/1", PictureFile(3, 2), 1);
+    stage.Serve("/2", PictureFile(3, 2), 1);
+    std::vector<ImageContainerFetched*> below;
+    for (const char* name : {"1", "2", "3", "4"}) {
+        below.push_back(&Add(-2000));
+        below.back()->LoadFromUrl(std::string("https://content/") + name);
+    }
+    stage.Advance(0.2f);
+    below.back()->node.rect.SetY(0);
+    stage.Advance(3);
+    std::string order;
+    for (auto& request : stage.device.http.Requests())
+        order += request.address.back();
+    EXPECT_EQ(order, "1243");
+}
+
+TEST_F(ImageContainer, ThePlaceholderStaysUntilThePictureIsThere) {
+    auto& container = Add<ImageContainerFetchedWithPlaceholder>();
+    Node* placeholder = container.node.FindChild("Plate");
+    stage.Serve(a, PictureFile(3, 2));
+    container.LoadFromUrl(a);
+    stage.Advance(0.2f);
+    EXPECT_TRUE(placeholder->ActiveSelf());
+    stage.Advance(0.3f);
+    EXPECT_FALSE(placeholder->ActiveSelf());
+    container.LoadFromUrl(b);
+    EXPECT_TRUE(placeholder->ActiveSelf());
+}
+
+} // namespace
+} // namespace Tavro::UI

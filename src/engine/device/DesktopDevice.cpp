@@ -1,5 +1,8 @@
 #include "engine/device/DesktopDevice.h"
 
+#include "engine/text/Markup.h"
+#include "engine/text/TextStyle.h"
+
 #include <SDL.h>
 #include <cstdlib>
 #include <ctime>
@@ -133,7 +136,8 @@ void DesktopTimeDialog::Ask(TimeOfDay initial, std::function<void(TimeOfDay)> ch
 
 void StandardConsole::Print(const ConsoleLine& line) {
     static constexpr const char* marks[] = {"", "Warning: ", "Error: ", "Exception: "};
-    std::string text = marks[int(line.kind)] + line.text + '\n';
+    // Log lines carry markup, which a terminal can't show.
+    std::string text = marks[int(line.kind)] + ParseMarkup(line.text, {}).text + '\n';
     if (!line.trace.empty()) text += line.trace + '\n';
     // One call a line, so that lines of several threads don't mix.
     std::fwrite(text.data(), 1, text.size(), line.kind == ConsoleLine::Kind::Ordinary ? stdout : stderr);

@@ -114,8 +114,11 @@ void Scheduler::Run(double steadyTime) {
     for (auto& task : tasks)
         task();
 
-    while (!timers.empty() && timers.begin()->first <= now) {
-        Timer timer = std::move(timers.extract(timers.begin()).mapped());
+    // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for ever.
+    std::vector<Timer> due;
+    while (!timers.empty() && timers.begin()->first <= now)
+        due.push_back(std::move(timers.extract(timers.begin()).mapped()));
+    for (auto& timer : due) {
         if (!timer.subscription.Active()) continue;
         timer.subscription.End();
         timer.task();

@@ -22,7 +22,12 @@ Stream<Handle<Node>> Scenes::Load(const std::string& name) {
         if (builder == builders.end()) throw std::runtime_error("There is no scene \"" + name + "\"");
         Node& scene = scenes->AddChild(name);
         scene.rect.Fill();
-        builder->second(scene);
+        try {
+            builder->second(scene);
+        } catch (...) {
+            scene.Destroy(); // half a scene would stay on the screen
+            throw;
+        }
         return Handle<Node>(scene);
     });
 }

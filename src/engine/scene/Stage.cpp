@@ -142,6 +142,7 @@ void Stage::SetFocus(bool focused) {
     for (auto* component : root->GetInChildren<Component>()) {
         if (component->active) component->OnFocus(focused);
     }
+    focusChanged.Fire(focused);
 }
 
 } // namespace Engine

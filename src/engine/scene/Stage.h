@@ -51,6 +51,8 @@ public:
 
     /// The whole app was brought to the front or left it.
     void SetFocus(bool focused);
+    /// The same for services, which have no `OnFocus`.
+    Event<bool> focusChanged;
     const Compositor& Picture() const { return *compositor; }
     /// What the last frame changed in the picture.
     const std::vector<PixelBox>& Damage() const { return damage; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/util/BoundAction.h"
+#include "core/util/Scene.h"
 #include "engine/motion/Owner.h"
 #include "model/record/Ref.h"
 #include "session/FeatureGates.h"
@@ -40,8 +41,9 @@ FirstStop ChooseFirstStop(const SessionFacts& facts);
 /// Signs learners in and leads them to their first scene.
 class AuthenticateUser : public Engine::Owner, public FeatureGates {
 public:
-    using Action = std::function<void()>;
-    using ErrorAction = std::function<void(std::exception_ptr)>;
+    // They belong to the screen that waits, and aren't called once it is gone. `{}` is for none.
+    using Action = BoundAction<>;
+    using ErrorAction = BoundAction<std::exception_ptr>;
 
     AuthenticateUser();
     ~AuthenticateUser() override;
@@ -68,6 +70,8 @@ public:
     Engine::Routine LoadInitialScene();
     /// Gets new tokens, whatever the old ones' age, and with them what the account can do now.
     void DoLoginRefresh(Action onDone);
+    /// Forgets the learner: tokens, login and dashboard. Where to go then is the caller's business.
+    void LogOut();
 
     /// Takes what the account can do from the login response.
     void CheckFeatureList();
@@ -84,12 +88,13 @@ public:
     bool IsSLTv8Plus() const { return levelTestVersion > 7; }
 
 private:
-    void FetchLevelTest(const Action& onSuccess, const ErrorAction& onException);
-    void FetchPersonalisedDashboard(const Action& onSuccess, const ErrorAction& onException);
-    void FetchClassicDashboard(const Action& onSuccess, const Action& onFailed,
-                               const ErrorAction& onException);
+    void LoadLevelTest(const Action& onSuccess, const ErrorAction& onException);
+    void LoadPersonalizedDashboard(const Action& onSuccess, const ErrorAction& onException);
+    void LoadDashboard(const Action& onSuccess, const ErrorAction& onError);
+    void Enter(Scene scene, float delay, const Action& onSuccess);
     void ResetLevelTest();
 
+    Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<const BuildSettings> settings;
     Engine::Inject<UserPreferences> preferences;
     Engine::Inject<TavroClient> client;

@@ -3,9 +3,10 @@
 #include "client/request/TokenRenewal.h"
 #include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
-#include "model/record/Text.h"
+#include "engine/reactive/Property.h"
 
 #include <optional>
+#include <string>
 
 namespace Engine {
 class Scheduler;
@@ -15,7 +16,6 @@ class Stage;
 namespace Tavro {
 
 class LoginState;
-class ObservableRequestFactory;
 class TavroClient;
 class UserPreferences;
 
@@ -32,43 +32,52 @@ public:
 
     /// Takes a new pair, unless its token expires no later than the stored one.
     void OnNext(const ResponseRef& response);
-    /// Takes a new pair, whatever it is, and times the next exchange.
+    /// Takes a new pair, whatever it is, and times the next exchange by it.
     void OnNextSkipCheck(const ResponseRef& response);
 
-    /// Exchanges the tokens now. Ends without a value when none are stored.
+    /// Exchanges the tokens, however fresh they are, and leaves the new ones to the caller. Ends without a
+    /// value when none are stored, or when the learner logs out meanwhile.
     Renewed ForceRefresh();
 
-    /// Exchanges the tokens again and again. Does nothing while it runs, or after it ended by an error.
+    /// Exchanges the tokens again and again. Does nothing while it runs, nor after it ended by an error: the
+    /// next pair that is taken starts it anew.
     void StartDaemon(double periodMinutes = RefreshIntervalMinutes);
     void StopDaemon();
 
-    /// Forgets the tokens, and drops the answer to an exchange that is under way.
+    /// Forgets the tokens. The answer to an exchange that is under way is dropped.
     void Forget();
 
+    // After a refused request. Their answers come back through `Store`.
     Renewed RefreshForApiException() override;
     Renewed RefreshForExercise() override;
-    void Store(const ResponseRef& response) override { OnNext(response); }
-
-    /// When the token expires; nothing when it can't be read.
-    static std::optional<Engine::WallTime> GetExpDateFromJWT(const Model::Text& token);
+    void Store(const ResponseRef& response) override;
 
 private:
-    /// Only the first exchange in ten seconds may go out. Says whether this is one, and begins the ten
-    /// seconds.
-    bool MayRefresh(const Model::Text& refreshToken);
+    bool CheckIfTokenIsNewer(const std::string& token) const;
+    /// One exchange in ten seconds may go out. Says whether this one may, and begins the ten seconds.
+    bool MayRefresh(const std::string& token);
+    std::string TokenOfLogin() const;
+
     Renewed RefreshIfNeeded();
-    Renewed Exchange(const Model::Text& refreshToken);
-    void OnFocus();
+    Renewed ThreeAttempts();
+    Renewed OneAttempt(const std::string& token);
+    Renewed Exchange(const std::string& token);
+    void OnTick();
+    void OnFocusRegained();
 
     Engine::Inject<TavroClient> client;
     Engine::Inject<UserPreferences> preferences;
     Engine::Inject<LoginState> loginState;
     Engine::Inject<Engine::Clock> clock;
     Engine::Inject<Engine::Scheduler> scheduler;
+    Engine::Inject<Engine::Stage> stage;
 
     std::optional<Engine::WallTime> jwtExpDate;
-    double lastRefresh = -1000; ///< steady time
-    int session = 0;            ///< counts log-outs
+    std::optional<double> lastRefresh; ///< steady time
+    Engine::Property<bool> refreshing; ///< by the daemon, after a pause or on demand; these never overlap
+    ResponseRef renewedAfter401;       ///< until it is stored
+    int session = 0;                   ///< grows with each log-out
+    bool daemonStarted = false;
     Engine::Subscription daemon;
     Engine::Lifetime life;
 };

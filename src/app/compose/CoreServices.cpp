@@ -1,6 +1,5 @@
 #include "app/compose/CoreServices.h"
 
-#include "client/request/BackendEventsImpl.h"
 #include "core/analytics/TavroAnalyticsFirebase.h"
 #include "core/device/ExternalUrls.h"
 #include "core/device/GooglePlayServicesCheck.h"
@@ -50,7 +49,6 @@ void BindOutsideServices(Engine::Container& container) {
     container.Bind<TavroCrashlytics>().One().OnStart([](auto& reporter) { reporter.Initialize(); });
     container.Bind<BrazeHandler>().One().OnStart([](auto& handler) { handler.Start(); });
     container.Bind<TavroEventAnalytics>().One();
-    container.Bind<BackendEvents>().One<BackendEventsImpl>();
 
     auto& platform = *container.Get<Engine::Platform>();
     if (platform.IsDesktop()) {

@@ -4,7 +4,7 @@
 #include "core/util/Errors.h"
 #include "engine/device/Files.h"
 #include "engine/reactive/Stream.h"
-#include "media/audio/Base64.h"
+#include "core/util/Base64.h"
 
 namespace Tavro::UI {
 

@@ -9,13 +9,13 @@ namespace Tavro {
 DashboardState::DashboardState() = default;
 DashboardState::~DashboardState() = default;
 
-void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request,
-                             std::function<void(const ResponseRef&)> onSuccess,
-                             std::function<void(std::exception_ptr)> onError) {
+void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
+                             BoundAction<std::exception_ptr> onError) {
     auto call = client->Create().DashboardApi().GetDashboardWithHttpInfoAsync(request);
     requests->Create("dashboard", call)
         .OnValue([this](const ResponseRef& answer) { SetResponse(answer); })
-        .Subscribe(life, std::move(onSuccess), std::move(onError));
+        .Subscribe(
+            life, [onSuccess](auto&) { onSuccess(); }, onError);
 }
 
 void DashboardState::SetResponse(const ResponseRef& newResponse) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
 #include "model/record/List.h"
@@ -32,9 +33,8 @@ public:
     Engine::Property<int> activeCourse;
 
     /// Fetches the dashboard and stores it before `onSuccess` hears of it.
-    void Refresh(const Model::Ref<Model::DashboardRequest>& request,
-                 std::function<void(const ResponseRef&)> onSuccess,
-                 std::function<void(std::exception_ptr)> onError);
+    void Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
+                 BoundAction<std::exception_ptr> onError);
     void SetResponse(const ResponseRef& newResponse);
 
     const Engine::Property<ResponseRef>& Response() const { return response; }

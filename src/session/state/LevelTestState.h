@@ -17,4 +17,14 @@ public:
     virtual void SetResponse(const Model::Ref<Model::SLTDashboardResponse>& response) = 0;
 };
 
+/// Only keeps the response.
+class HeldLevelTestState : public LevelTestState {
+public:
+    void Reset() override { response = nullptr; }
+    void SetResponse(const Model::Ref<Model::SLTDashboardResponse>& newResponse) override {
+        response = newResponse;
+    }
+    Model::Ref<Model::SLTDashboardResponse> response;
+};
+
 } // namespace Tavro

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "client/core/ApiResponse.h"
+#include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
-#include "engine/reactive/Lifetime.h"
+#include "engine/reactive/Stream.h"
 #include "model/content/Shared.h"
 #include "model/service/Levels.h"
 #include "session/FeatureGates.h"
@@ -49,7 +51,7 @@ public:
     ~PersonalizedDashboardState();
 
     /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
-    void Refresh(std::function<void()> onSuccess, std::function<void(std::exception_ptr)> onError);
+    void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
     void SetResponse(const Ref<Model::WeekOnePersonalizedDashboardResponse>& newResponse);
@@ -74,6 +76,7 @@ public:
     Ref<Model::PersonalizedDashboardResponse> GetOldOrNewResponse() const;
     Ref<Model::PracticeDay> GetOldOrNewPracticeDay() const;
     Ref<Model::UserProgram> GetOldOrNewUserProgram() const;
+    Ref<Model::PersonalizedDashboardV3Response> GetOldOrNewResponseV3() const;
     Ref<Model::PracticeDayV3> GetOldOrNewPracticeDayV3() const;
     Ref<Model::PracticeWeek> GetOldOrNewPracticeWeek() const;
     Ref<Model::UserProgramV3> GetOldOrNewUserProgramV3() const;
@@ -125,9 +128,9 @@ private:
 
     bool IsV3Plus() const { return gates.PersonalizedDashboardVersion() > 2; }
     bool IsV4Plus() const { return gates.PersonalizedDashboardVersion() > 3; }
-    template<class Request, class Call>
-    void Fetch(const Request& request, Call call, std::function<void()> onSuccess,
-               std::function<void(std::exception_ptr)> onError);
+    template<class Answer>
+    void Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call, BoundAction<> onSuccess,
+               BoundAction<std::exception_ptr> onError);
     void RewindProgram(Model::PersonalizedDashboardV3Response& response) const;
     void SaveWeekOne();
     /// What `read` gives, or an empty value where the response lacks something.

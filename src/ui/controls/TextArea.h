@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/validation/Validator.h"
+#include "client/Validator.h"
 #include "core/device/KeyboardHeightHandler.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"

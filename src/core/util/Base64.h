@@ -1,13 +1,11 @@
 #pragma once
 
-#include "ui/Engine.h"
-
 #include <string>
 #include <string_view>
 
-namespace Tavro::UI {
+namespace Tavro {
 
 /// Raises std::runtime_error for what isn't standard base64 with its padding.
 std::string FromBase64(std::string_view text);
 
-} // namespace Tavro::UI
+} // namespace Tavro

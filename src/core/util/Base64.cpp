@@ -1,8 +1,8 @@
-#include "media/audio/Base64.h"
+#include "core/util/Base64.h"
 
 #include <stdexcept>
 
-namespace Tavro::UI {
+namespace Tavro {
 
 static uint32_t ValueOf(char digit) {
     if (digit >= 'A' && digit <= 'Z') return uint32_t(digit - 'A');
@@ -30,4 +30,4 @@ std::string FromBase64(std::string_view text) {
     return bytes;
 }
 
-} // namespace Tavro::UI
+} // namespace Tavro

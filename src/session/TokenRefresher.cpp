@@ -1,0 +1,194 @@
+#include "session/TokenRefresher.h"
+
+#include "client/TavroClient.h"
+#include "client/core/ApiException.h"
+#include "core/log/Logger.h"
+#include "core/preferences/UserPreferences.h"
+#include "engine/scene/Stage.h"
+#include "model/service/SignIn.h"
+#include "session/TokenExpiry.h"
+#include "session/state/LoginState.h"
+
+namespace Tavro {
+
+using Client::ApiException;
+using Engine::Done;
+using Engine::Stream;
+
+static const Logger log = LogFactory::Create<TokenRefresher>();
+static constexpr double secondsBetweenRefreshes = 10;
+static constexpr int attempts = 3;
+
+static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
+    auto expiry = ExpiryOf(token);
+    if (!expiry) log.Error("JWT token is not valid");
+    return expiry;
+}
+
+TokenRefresher::TokenRefresher() {
+    stage->focusChanged.Subscribe(life, [this](bool focused) {
+        if (focused) OnFocusRegained();
+    });
+}
+
+TokenRefresher::~TokenRefresher() = default;
+
+// ---- New pairs
+
+bool TokenRefresher::CheckIfTokenIsNewer(const std::string& token) const {
+    std::string stored = preferences->jwtToken.Get();
+    if (stored.empty()) {
+        log.Warning("CheckIfTokenIsNewer - userPreferenceToken empty or null");
+        return true;
+    }
+    return ReadExpiry(stored) < ReadExpiry(token); // one that can't be read counts as the oldest
+}
+
+void TokenRefresher::OnNext(const ResponseRef& response) {
+    if (CheckIfTokenIsNewer(response->token.OrEmpty()))
+        OnNextSkipCheck(response);
+    else
+        log.Warning("TokenIsOlderOrSame - discarding results");
+}
+
+void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
+    const std::string& token = response->token.OrEmpty();
+    client->Create().SetJwtToken(token);
+    preferences->jwtToken.Set(token);
+    preferences->refreshToken.Set(response->refreshToken.OrEmpty());
+    loginState->SetResponse(response);
+
+    using Minutes = std::chrono::duration<double, std::ratio<60>>;
+    jwtExpDate = ReadExpiry(token);
+    double left = jwtExpDate ? Minutes(*jwtExpDate - clock->Utc()).count() : 0;
+    StopDaemon();
+    StartDaemon(left - 0.5);
+}
+
+void TokenRefresher::Forget() {
+    ++session;
+    renewedAfter401 = nullptr;
+    jwtExpDate.reset();
+    StopDaemon();
+    preferences->jwtToken.Clear();
+    preferences->refreshToken.Clear();
+}
+
+// ---- The occasions for an exchange
+
+void TokenRefresher::StartDaemon(double periodMinutes) {
+    if (daemonStarted) return;
+    log.Warning("Start TokenRefresh Daemon: {period}", periodMinutes);
+    daemonStarted = true;
+    daemon = scheduler->Every(life, std::max(0.0, periodMinutes * 60), [this] { OnTick(); });
+}
+
+void TokenRefresher::StopDaemon() {
+    if (!daemonStarted) return;
+    log.Warning("Stop TokenRefresh Daemon");
+    daemonStarted = false;
+    daemon.End();
+}
+
+void TokenRefresher::OnTick() {
+    log.Warning("Refresh from - Daemon");
+    RefreshIfNeeded().Subscribe(
+        life, [this](auto& response) { OnNext(response); },
+        [this, running = daemon](std::exception_ptr error) mutable {
+            log.Error(error);
+            running.End();
+        });
+}
+
+void TokenRefresher::OnFocusRegained() {
+    if (lastRefresh && clock->Steady() - *lastRefresh < secondsBetweenRefreshes) return;
+    if (!jwtExpDate) {
+        log.Warning("JwtExpirationDate not set - skipping");
+        return;
+    }
+    // The daemon sees to a token that has only just expired.
+    if (clock->Utc() - std::chrono::minutes(1) <= *jwtExpDate) return;
+    log.Warning("Refresh from - OnApplicationFocus");
+    RefreshIfNeeded().Subscribe(
+        life, [this](auto& response) { OnNext(response); },
+        [](std::exception_ptr error) { log.Error(error); });
+}
+
+TokenRefresher::Renewed TokenRefresher::ForceRefresh() {
+    lastRefresh.reset();
+    if (!MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
+    return Engine::First<bool>(refreshing, [](bool busy) { return !busy; }).Then([this](bool) {
+        return ThreeAttempts();
+    });
+}
+
+TokenRefresher::Renewed TokenRefresher::RefreshForExercise() {
+    std::string token = TokenOfLogin();
+    return MayRefresh(token) ? OneAttempt(token) : Renewed::Empty();
+}
+
+TokenRefresher::Renewed TokenRefresher::RefreshForApiException() {
+    std::string token = TokenOfLogin();
+    return MayRefresh(token) ? OneAttempt(token) : Renewed::Fail(ApiException(401, "Handled 401"));
+}
+
+void TokenRefresher::Store(const ResponseRef& response) {
+    // The learner may have logged out since the answer came.
+    if (response.Is(renewedAfter401)) OnNext(response);
+}
+
+// ---- The exchange
+
+std::string TokenRefresher::TokenOfLogin() const {
+    auto& login = loginState->Response().Get();
+    return login ? login->refreshToken.OrEmpty() : std::string();
+}
+
+bool TokenRefresher::MayRefresh(const std::string& token) {
+    bool wait = lastRefresh && clock->Steady() - *lastRefresh < secondsBetweenRefreshes;
+    if (wait || token.empty()) {
+        log.Warning("RefreshSkipped - Wait: {wait} IsNullOrEmpty: {empty}", wait, token.empty());
+        return false;
+    }
+    lastRefresh = clock->Steady();
+    return true;
+}
+
+TokenRefresher::Renewed TokenRefresher::RefreshIfNeeded() {
+    if (refreshing.Get() || !MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
+    return ThreeAttempts();
+}
+
+TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
+    auto attempt = [this, begunIn = session](Done) {
+        return begunIn == session ? Exchange(preferences->refreshToken.Get()) : Renewed::Empty();
+    };
+    auto signOut = [this, begunIn = session](std::exception_ptr) {
+        if (begunIn == session) loginState->ClearLoginState();
+    };
+    return Stream<Done>::Of({})
+        .Then(attempt)
+        .OnError([](std::exception_ptr error) { log.Error(error); })
+        .Retry(*scheduler, attempts, 0)
+        .OnError(signOut)
+        .OnSubscribe([this] { refreshing.Set(true); })
+        .Finally([this] { refreshing.Set(false); });
+}
+
+TokenRefresher::Renewed TokenRefresher::OneAttempt(const std::string& token) {
+    return Exchange(token).OnValue([this](auto& response) { renewedAfter401 = response; });
+}
+
+TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {
+    using Answer = Client::ApiResponse<ResponseRef>;
+    auto request = Make(Model::RefreshRequest{.refreshToken = token});
+    auto take = [this, begunIn = session](const Answer& answer) {
+        if (begunIn != session) return Renewed::Empty();
+        if (!answer.data || answer.data->token.OrEmpty().empty())
+            throw ApiException(answer.statusCode, "The refresh brought no token");
+        return Renewed::Of(answer.data);
+    };
+    return client->Create().UserApi().RefreshWithHttpInfoAsync(request).Then(take);
+}
+
+} // namespace Tavro

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/motion/Owner.h"
+#include "session/help/HelpDesk.h"
+
+namespace Tavro {
+
+class LoginState;
+class ObservableRequestFactory;
+class TavroClient;
+struct BuildSettings;
+
+/// Opens the help desk, which is told first who the learner is.
+class Zendesk : public Engine::Owner {
+public:
+    Zendesk();
+    ~Zendesk() override;
+
+    void OpenHelpCenter() { Prepare(HelpDesk::View::HelpCenter); }
+    void OpenSupport() { Prepare(HelpDesk::View::Support); }
+    void OpenCreateRequest() { Prepare(HelpDesk::View::CreateRequest); }
+
+private:
+    Engine::Routine Prepare(HelpDesk::View view);
+    void Anonymous();
+    void Authenticate(HelpDesk::View view);
+
+    Engine::InjectLazy<HelpDesk> helpDesk;
+    Engine::Inject<const BuildSettings> settings;
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<LoginState> loginState;
+};
+
+} // namespace Tavro

@@ -54,8 +54,15 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
 
 Window::Window(Stage& stage, const std::string& title) : stage(stage) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C would wait for the next event
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoDisplay(SDL_GetError());
+    // Without a display SDL draws to nowhere, as if that would do.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw NoDisplay("neither X11 nor Wayland answers");
+    }
 
     SDL_Rect desktop{0, 0, int(phone.x), int(phone.y)};
     SDL_GetDisplayUsableBounds(0, &desktop);
@@ -135,8 +142,8 @@ void Window::Upload() {
     const Compositor& shown = stage.Picture();
     for (const PixelBox& box : stage.Damage()) {
         SDL_Rect area{box.left, box.top, box.Width(), box.Height()};
-        const uint32_t* pixels = shown.Pixels() + size_t(box.top) * size_t(shown.Width()) + box.left;
-        SDL_UpdateTexture(texture, &area, pixels, shown.Width() * 4);
+        const uint32_t* pixels = shown.Pixels() + size_t(box.top) * size_t(shown.Stride() / 4) + box.left;
+        SDL_UpdateTexture(texture, &area, pixels, shown.Stride());
     }
     exposed = true;
 }

@@ -185,10 +185,11 @@ TestStage::Thing TestStage::Find(std::string_view what) {
     return *best;
 }
 
-void TestStage::Shot(const std::filesystem::path& file) {
+std::filesystem::path TestStage::Shot(const std::filesystem::path& file) {
     std::filesystem::path target = file.is_absolute() ? file : "shots" / file;
     std::filesystem::create_directories(target.parent_path());
     stage.Picture().SavePng(target);
+    return std::filesystem::absolute(target);
 }
 
 } // namespace Engine

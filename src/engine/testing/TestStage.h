@@ -70,8 +70,8 @@ public:
     std::string Describe();
     bool Sees(std::string_view what);
 
-    /// The picture of the last frame. Relative names go to the folder "shots".
-    void Shot(const std::filesystem::path& file);
+    /// Saves the picture of the last frame and says where. Relative names go to the folder "shots".
+    std::filesystem::path Shot(const std::filesystem::path& file);
 
 private:
     void Collect(Node& node, float alpha, Rect visible, std::vector<Thing>& things);

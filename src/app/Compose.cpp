@@ -1,0 +1,29 @@
+#include "app/Compose.h"
+
+#include "app/boot/OpeningScreen.h"
+#include "core/localisation/BindTexts.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/UserPreferences.h"
+#include "engine/device/BindDevice.h"
+#include "engine/scene/Stage.h"
+#include "ui/BindToolkit.h"
+#include "ui/testing/RecordedSounds.h"
+
+namespace Tavro {
+
+void OpenApp(Engine::Stage& stage) {
+    Engine::Container& container = stage.container;
+    BindDevice(container, stage.device);
+    BindTexts(container);
+    container.Bind<UserPreferences>().One();
+    container.Bind<UI::AudioEffectController>().One<UI::RecordedSounds>(); // silent
+    UI::BindToolkit(container);
+    container.Start();
+    container.Get<LocalizationContext>()->SetLanguage(std::nullopt);
+
+    Engine::Node& opening = stage.Root().AddChild("Opening");
+    opening.rect.Fill();
+    opening.Add<UI::OpeningScreen>();
+}
+
+} // namespace Tavro

@@ -1,0 +1,41 @@
+#include "app/Compose.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/input/Window.h"
+#include "engine/scene/Stage.h"
+#include "engine/testing/TestStage.h"
+
+#include <filesystem>
+#include <iostream>
+
+namespace {
+
+void RunInWindow() {
+    Engine::Scheduler scheduler;
+    Engine::DesktopDevice device(scheduler, "Tavro", Engine::FolderAssets::Shipped());
+    Engine::Container container;
+    Engine::Stage stage(scheduler, device.ports, container);
+    Engine::Window window(stage, "Tavro");
+    Tavro::OpenApp(stage);
+    window.Run();
+}
+
+std::filesystem::path SavePicture() {
+    Engine::TestStage stage;
+    Tavro::OpenApp(stage.stage);
+    stage.Advance(2);
+    return stage.Shot("opening.png");
+}
+
+} // namespace
+
+int main() {
+    try {
+        RunInWindow();
+    } catch (const Engine::NoDisplay& reason) {
+        std::cout << "There is no display to open a window on (" << reason.what()
+                  << ").\nThe opening screen is in " << SavePicture().string() << "\n";
+    } catch (const std::exception& error) {
+        std::cerr << "Tavro can't run: " << error.what() << "\n";
+        return 1;
+    }
+}

@@ -1,4 +1,4 @@
-#include "app/Compose.h"
+#include "app/compose/OpenApp.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Window.h"
 #include "engine/scene/Stage.h"
@@ -26,14 +26,20 @@ std::filesystem::path SavePicture() {
     return stage.Shot("opening.png");
 }
 
-} // namespace
-
-int main() {
+void Run() {
     try {
         RunInWindow();
     } catch (const Engine::NoDisplay& reason) {
         std::cout << "There is no display to open a window on (" << reason.what()
                   << ").\nThe opening screen is in " << SavePicture().string() << "\n";
+    }
+}
+
+} // namespace
+
+int main() {
+    try {
+        Run();
     } catch (const std::exception& error) {
         std::cerr << "Tavro can't run: " << error.what() << "\n";
         return 1;

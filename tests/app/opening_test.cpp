@@ -1,4 +1,4 @@
-#include "app/Compose.h"
+#include "app/compose/OpenApp.h"
 #include "engine/testing/TestStage.h"
 
 #include <gtest/gtest.h>

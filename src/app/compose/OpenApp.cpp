@@ -1,4 +1,4 @@
-#include "app/Compose.h"
+#include "app/compose/OpenApp.h"
 
 #include "app/boot/OpeningScreen.h"
 #include "core/localisation/BindTexts.h"
@@ -6,8 +6,8 @@
 #include "core/preferences/UserPreferences.h"
 #include "engine/device/BindDevice.h"
 #include "engine/scene/Stage.h"
+#include "media/BindMedia.h"
 #include "ui/BindToolkit.h"
-#include "ui/testing/RecordedSounds.h"
 
 namespace Tavro {
 
@@ -16,7 +16,7 @@ void OpenApp(Engine::Stage& stage) {
     BindDevice(container, stage.device);
     BindTexts(container);
     container.Bind<UserPreferences>().One();
-    container.Bind<UI::AudioEffectController>().One<UI::RecordedSounds>(); // silent
+    UI::BindMedia(container);
     UI::BindToolkit(container);
     container.Start();
     container.Get<LocalizationContext>()->SetLanguage(std::nullopt);

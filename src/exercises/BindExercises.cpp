@@ -1,0 +1,17 @@
+#include "exercises/BindExercises.h"
+
+#include "lesson/ExerciseModes.h"
+
+namespace Tavro::UI {
+
+// One line a mode; each is defined beside its screen.
+
+static std::vector<ExerciseMode> AllModes() {
+    return {};
+}
+
+void BindExercises(Container& container) {
+    container.Bind<ExerciseModes>().To(std::make_shared<ExerciseModes>(AllModes()));
+}
+
+} // namespace Tavro::UI

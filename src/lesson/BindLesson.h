@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/Engine.h"
+
+namespace Engine {
+class Container;
+}
+
+namespace Tavro::UI {
+
+/// What a lesson needs besides the toolkit, the media and the session. The exercise modes are bound apart.
+void BindLesson(Container& container);
+
+} // namespace Tavro::UI

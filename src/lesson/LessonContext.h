@@ -1,0 +1,20 @@
+#pragma once
+
+#include "model/content/Envelope.h"
+
+namespace Tavro::UI {
+
+/// The lesson that is being played. Taken once when it starts: the dashboard may go on to the next course
+/// before the learner has said how this one was.
+struct LessonContext {
+    int goalId = 0;
+    int courseId = 0;
+    int lessonId = 0;
+    Model::Text sessionId;
+    Model::Ref<Model::SessionSplash> splash;
+
+    /// The item being prepared wants the learner's voice: whoever records leaves the microphone on for it.
+    bool isNextExerciseVoiced = false;
+};
+
+} // namespace Tavro::UI

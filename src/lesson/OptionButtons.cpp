@@ -1,0 +1,67 @@
+#include "lesson/OptionButtons.h"
+
+#include "core/text/Unicode.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+static constexpr float gap = 13;
+static constexpr size_t longestCentred = 12; // in 16-bit units
+
+void OptionButtons::Look(Build b) {
+    Build column = b.Column({.gap = gap});
+    if (rows == Rows::Single) {
+        upper = column;
+        return;
+    }
+    upper = column.Row({.gap = gap, .align = Align::MiddleCentre});
+    lower = column.Row({.gap = gap, .align = Align::MiddleCentre});
+}
+
+size_t OptionButtons::UpperCount(size_t options) const {
+    if (rows == Rows::Halves) return options / 2;
+    return rows == Rows::Threes ? std::min<size_t>(3, options) : options;
+}
+
+void OptionButtons::SetData(Data next) {
+    count = next.texts.size();
+    bool toTheLeft = rows == Rows::Single &&
+                     std::any_of(next.texts.begin(), next.texts.end(),
+                                 [](auto& text) { return Unicode::ToUtf16(text).size() > longestCentred; });
+    auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
+    for (size_t i = 0; i < count; ++i) {
+        if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
+        OptionButton& button = *buttons[i];
+        button.node.SetParent(i < UpperCount(count) ? *upper : *lower, Node::Keep::Layout);
+        button.node.MoveToFront();
+        button.node.SetActive(true);
+        button.SetData({.text = next.texts[i],
+                        .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(int(i)); },
+                        .alignment = toTheLeft ? TextAlign::Left : TextAlign::Centre});
+        button.ToDefaultState();
+    }
+    for (size_t i = count; i < buttons.size(); ++i)
+        buttons[i]->node.SetActive(false);
+}
+
+void OptionButtons::SetInteractable(bool interactable) {
+    for (size_t i = 0; i < count; ++i)
+        buttons[i]->SetInteractable(interactable);
+}
+
+void OptionButtons::ShowVerdict(size_t chosen, const std::vector<bool>& correct) {
+    for (size_t i = 0; i < count; ++i) {
+        if (correct.at(i))
+            buttons[i]->SetCorrectness(OptionButton::Correct);
+        else if (i == chosen)
+            buttons[i]->SetCorrectness(OptionButton::Incorrect);
+    }
+}
+
+void OptionButtons::BlankAllBut(const std::vector<bool>& kept) {
+    for (size_t i = 0; i < count; ++i)
+        buttons[i]->SetHidden(!kept.at(i));
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,196 @@
+#include "lesson/ScreenExerciseBase.h"
+
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/TutorialTracker.h"
+#include "core/preferences/UserPreferences.h"
+#include "core/settings/BuildSettings.h"
+#include "engine/draw/Group.h"
+#include "session/state/ExerciseState.h"
+
+namespace Tavro::UI {
+
+using Model::SessionItemResultCode;
+
+static constexpr Vec2 skipTipOffset{-28, 276}; // from the safe area to the top bar's skip button
+
+ScreenExerciseBase::ScreenExerciseBase()
+    : results(StudyItemEvents::CreateResultsObject({}, 0, SessionItemResultCode::Correct)) {}
+
+ScreenExerciseBase::~ScreenExerciseBase() = default;
+
+void ScreenExerciseBase::OnCreated() {
+    screenGroup = ScreenGroup::Exercise;
+    Screen::OnCreated();
+}
+
+void ScreenExerciseBase::SetData(Data next) {
+    run.Begin();
+    data = std::move(next);
+    exerciseDuration.Reset();
+    studyItemEvents.ResetTimestamp();
+    showingResults = false;
+    eventStartTime = 0;
+    results = StudyItemEvents::CreateResultsObject(data.item.Id(), data.item.ExerciseItemId(),
+                                                   SessionItemResultCode::Correct);
+    Log(studyItemEvents.EventStart());
+    EnableExerciseInput();
+    OnItem();
+}
+
+// ---- The steps of an item
+
+void ScreenExerciseBase::Judge(SessionItemResultCode code, const Model::Text& userAnswer) {
+    results->resultCode = code;
+    Log(studyItemEvents.EventResult(code, userAnswer, {}, 0, eventStartTime));
+    results->exercisingDurationMs = exerciseDuration.Now();
+    Progress(1);
+}
+
+void ScreenExerciseBase::Progress(float done) const {
+    if (data.onProgress) data.onProgress(results->resultCode, done);
+}
+
+void ScreenExerciseBase::Note(const Ending& ending) {
+    if (ending.log == Ending::Log::Stop) Log(studyItemEvents.EventStop());
+    if (ending.log == Ending::Log::Skipped) Log(studyItemEvents.EventSkipped());
+    results->durationMs = exerciseDuration.Now();
+    if (ending.endsExercising) results->exercisingDurationMs = results->durationMs;
+    if (ending.resultCode) results->resultCode = *ending.resultCode;
+}
+
+void ScreenExerciseBase::Finish(const Ending& ending) {
+    if (!run.Finish()) return;
+    HideTooltips();
+    Note(ending);
+    tavroEventSystem->DisableInput(); // the next screen's slide enables it
+    if (data.nextQuestion) data.nextQuestion(results);
+}
+
+void ScreenExerciseBase::SkipIncorrect() {
+    if (!run.Running()) return;
+    results->resultCode = SessionItemResultCode::Incorrect;
+    Skip();
+}
+
+void ScreenExerciseBase::SkipCorrect() {
+    if (!run.Running()) return;
+    results->resultCode = SessionItemResultCode::Correct;
+    Skip();
+}
+
+float ScreenExerciseBase::CalculateScore() const {
+    if (results->resultCode == SessionItemResultCode::Correct) return 1;
+    return results->resultCode == SessionItemResultCode::NearCorrect ? 0.5f : 0;
+}
+
+// ---- Sound
+
+void ScreenExerciseBase::LogListened() {
+    Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel,
+                                      Model::ListeningTrigger::PrimaryButton, showingResults));
+    Tag(Model::SessionItemResultTag::Listened);
+    HideTooltips();
+}
+
+void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type) {
+    Log(studyItemEvents.EventListened(type, Model::ListeningTrigger::Autoplay, showingResults));
+    audio.Play();
+}
+
+Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
+    constexpr float longestSilence = 5;
+    constexpr float step = 0.1f;
+
+    auto over = std::make_shared<bool>(false);
+    audio->Play({owner, [over](AudioPlaybackStateChange state) {
+                     if (state != AudioPlaybackStateChange::Play) *over = true;
+                 }});
+    float silence = 0;
+    while (!*over && silence < longestSilence) {
+        co_await Seconds(step);
+        silence = audio->IsAudioPlaying().Get() ? 0 : silence + step;
+    }
+}
+
+// ---- Transitions
+
+void ScreenExerciseBase::OnAnimatedIn() {
+    Screen::OnAnimatedIn();
+    sessionItemAudioController->StopAudio();
+    StartSkipButtonTipRoutine();
+}
+
+void ScreenExerciseBase::OnAnimatingOut() {
+    Screen::OnAnimatingOut();
+    run.End();
+    StopSkipButtonTipRoutine();
+    sessionItemAudioController->FadeOutAudio();
+}
+
+void ScreenExerciseBase::OnAnimatedOut() {
+    tutorialController->RemoveOldTips();
+    Screen::OnAnimatedOut();
+}
+
+// ---- The skip button
+
+void ScreenExerciseBase::StartSkipButtonTipRoutine() {
+    if (exerciseState->studyType == Model::StudyType::StartingLevelTest) skipItemRoutine = ShowSkipTipLater();
+}
+
+void ScreenExerciseBase::StartSkipButtonTipRoutineIfNotSltV4() {
+    if (!data.useSltV4Variant) StartSkipButtonTipRoutine();
+}
+
+void ScreenExerciseBase::StopSkipButtonTipRoutine() {
+    skipItemRoutine = Routine();
+}
+
+void ScreenExerciseBase::ResetTooltips() {
+    HideTooltips();
+    StartSkipButtonTipRoutine();
+}
+
+void ScreenExerciseBase::HideTooltips() {
+    tutorialController->HideTooltips();
+    StopSkipButtonTipRoutine();
+}
+
+Routine ScreenExerciseBase::ShowSkipTipLater() {
+    co_await Seconds(GetSkipButtonTooltipWaitTime());
+    tutorialController->HideTooltips();
+    co_await Seconds(0.1f);
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    tutorialController->ShowTooltipLeft_ArrowRightTop(
+        {.text = localizationContext->GetString("You can skip this exercise"),
+         .target = SafeArea().node,
+         .offset = skipTipOffset});
+}
+
+void ScreenExerciseBase::EnableSkip() const {
+    if (data.changeSkipInteractability) data.changeSkipInteractability(true);
+}
+
+void ScreenExerciseBase::DisableSkip() const {
+    if (data.changeSkipInteractability) data.changeSkipInteractability(false);
+}
+
+void ScreenExerciseBase::ChangeSkipVisibility(bool visible) const {
+    bool forDevelopers = buildSettings->isDebugMode && userPreferences->shouldShowDebugSkip;
+    if (data.useSltV4Variant || forDevelopers) return;
+    if (data.changeSkipVisibility) data.changeSkipVisibility(visible);
+}
+
+void ScreenExerciseBase::EnableExerciseInput() {
+    SafeArea().blocksTouches = true;
+}
+
+void ScreenExerciseBase::DisableExerciseInput() {
+    SafeArea().blocksTouches = false;
+}
+
+void ScreenExerciseBase::ActivateButtonDependingOnSltState(Component& button) const {
+    button.node.SetActive(!data.useSltV4Variant);
+}
+
+} // namespace Tavro::UI

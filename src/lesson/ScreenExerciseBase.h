@@ -1,0 +1,171 @@
+#pragma once
+
+#include "lesson/FlowTutorialController.h"
+#include "lesson/ItemRun.h"
+#include "lesson/StudyItemEvents.h"
+#include "media/audio/AudioHandle.h"
+#include "media/audio/SessionItemAudioController.h"
+#include "model/content/ModeSessionItem.h"
+#include "ui/screens/Screen.h"
+
+namespace Tavro {
+class ExerciseState;
+class LocalizationContext;
+class TutorialTracker;
+class UserPreferences;
+struct BuildSettings;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+/// How an item ends or is given up: what that leaves in its result. The code stays as it is without one.
+struct Ending {
+    enum class Log { Nothing, Stop, Skipped };
+    Log log = Log::Nothing;
+    bool endsExercising = false; ///< the time of answering ends now, too
+    std::optional<Model::SessionItemResultCode> resultCode;
+};
+
+namespace Endings {
+constexpr Ending continued{.log = Ending::Log::Stop};
+constexpr Ending skipped{.endsExercising = true};
+constexpr Ending cannotNow{Ending::Log::Stop, true, Model::SessionItemResultCode::Incorrect};
+} // namespace Endings
+
+/// The base of all screens that show an item. It judges nothing; a mode's screen does that and shows it.
+///
+/// Screens are used again for later items of their mode. `OnQuestion` sets everything anew, and what is
+/// started for an item belongs to its `run`.
+class ScreenExerciseBase : public Screen {
+public:
+    struct Data {
+        Model::IModeSessionItem item;
+        std::function<void(const Model::Ref<Model::SessionItemResult>&)> nextQuestion;
+        /// How it goes so far, and the share of the item that is done.
+        std::function<void(Model::Opt<Model::SessionItemResultCode>, float)> onProgress;
+        std::function<void()> returnToDashboard;
+        Handle<Node> popupParent; ///< for sheets; they cover the top bar
+
+        // ---- The top bar's buttons
+        std::function<void(bool)> changeSkipInteractability;
+        std::function<void(bool)> changeSkipVisibility;
+        std::function<void(bool)> changeBackInteractability;
+
+        bool hideCannotButtons = false;
+        // The variants of the starting-level test.
+        bool useSltV4Variant = false;
+        bool useSltV5Variant = false;
+    };
+
+    ScreenExerciseBase();
+    ~ScreenExerciseBase() override;
+
+    /// Begins an item: clocks, result and start event, then `OnQuestion`.
+    void SetData(Data next);
+
+    Model::ExerciseModeType ExerciseModeType() const { return data.item.ModeType(); }
+    const Model::Ref<Model::SessionItemResult>& Results() const { return results; }
+
+    // ---- For the top bar. An item that was handed in can't be skipped any more.
+    void SkipIncorrect();
+    void SkipCorrect();
+
+    /// For the starting-level test, from 0 to 1.
+    virtual float CalculateScore() const;
+
+    void OnAnimatingOut() override;
+    void OnAnimatedIn() override;
+    void OnAnimatedOut() override;
+
+protected:
+    void OnCreated() override;
+
+    // ---- For the modes to fill
+    virtual void OnItem() = 0;
+    /// Ends the item early with the code it has.
+    virtual void Skip() { Finish(Endings::skipped); }
+    virtual float GetSkipButtonTooltipWaitTime() const {
+        return FlowTutorialController::WaitUntilSkipItemTip;
+    }
+
+    // ---- The steps of an item
+    void Log(const StudyItemEvents::Event& event) { results->events.Add(event); }
+    void Tag(Model::SessionItemResultTag tag) { results->tags.Add(tag); }
+    /// The answer is final: logs it, stops the clock of answering and moves the lesson's bar.
+    void Judge(Model::SessionItemResultCode code, const Model::Text& userAnswer = {});
+    void Progress(float done) const;
+    /// Enters an ending into the result without handing it in.
+    void Note(const Ending& ending);
+    /// Enters it and hands the result in. The first call counts; the next item is on its way then.
+    void Finish(const Ending& ending = Endings::continued);
+
+    // ---- Sound. Each logs that the learner listens.
+    /// The learner asked for it: also tags the result and takes hints away.
+    void LogListened();
+    /// Plays by itself.
+    void Autoplay(AudioHandle& audio, Model::ListeningType type = Model::ListeningType::ListenedModel);
+
+    // ---- The hint at the skip button. Only the starting-level test has it.
+    /// Takes all hints away and begins the full wait anew; whenever the learner does something.
+    void ResetTooltips();
+    /// Takes all hints away, and no skip hint comes.
+    void HideTooltips();
+    void StartSkipButtonTipRoutine();
+    void StartSkipButtonTipRoutineIfNotSltV4();
+    void StopSkipButtonTipRoutine();
+    bool IsSkipItemRoutineStarted() const { return skipItemRoutine->Running(); }
+
+    void EnableSkip() const;
+    void DisableSkip() const;
+    void ChangeSkipVisibility(bool visible) const;
+
+    /// Whether the screen's content takes touches.
+    void EnableExerciseInput();
+    void DisableExerciseInput();
+    void ActivateButtonDependingOnSltState(Component& button) const;
+
+    ItemRun run;
+    Data data;
+    Model::Ref<Model::SessionItemResult> results;
+    StudyItemEvents studyItemEvents;
+    ExerciseDuration exerciseDuration;
+    int eventStartTime = 0; ///< when the interaction under way began; events carry it
+    bool showingResults = false;
+
+    Inject<FlowTutorialController> tutorialController;
+    Inject<TavroEventSystem> tavroEventSystem;
+    Inject<SessionItemAudioController> sessionItemAudioController;
+    Inject<TutorialTracker> tutorialTracker;
+    Inject<AnimationParams> animationParams;
+    Inject<LocalizationContext> localizationContext;
+    Inject<ExerciseState> exerciseState;
+    Inject<UserPreferences> userPreferences;
+    Inject<const BuildSettings> buildSettings;
+
+private:
+    Routine ShowSkipTipLater();
+
+    RoutineSlot skipItemRoutine;
+};
+
+/// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs.
+template<class Item>
+class ScreenExercise : public ScreenExerciseBase {
+protected:
+    virtual void OnQuestion() = 0;
+    Model::Ref<Item> question;
+
+private:
+    void OnItem() final {
+        question = data.item.As<Item>();
+        OnQuestion();
+    }
+};
+
+/// Plays a sound and ends when it has ended, when it can't be played, or after 5 s in which nothing is heard.
+/// Pass the item's run, and it ends with the item:
+///
+///     co_await PlayAndWait(run, answerAudio);
+Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio);
+
+} // namespace Tavro::UI

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Factory.h"
+#include "ui/overlays/PopoverGrammarTip.h"
+
+namespace Tavro::UI {
+
+/// The grammar tip of an exercise: one sheet for each screen, filled anew for every item.
+class TipSheet {
+public:
+    /// Hides it. `onClosed` follows each way to close it.
+    void SetTip(const Handle<Node>& parent, const Model::Ref<Model::Tip>& tip,
+                std::function<void()> onClosed);
+    void Show();
+    void Hide();
+    /// At once, as when the screen comes in again.
+    void ForceHide();
+
+    /// Whether there is something to read.
+    bool HasTip() const;
+    /// Whether the learner must see it.
+    bool IsForced() const;
+
+private:
+    Inject<Factory<PopoverGrammarTip>> popoverHintFactory;
+    Handle<PopoverGrammarTip> popover;
+    Model::Ref<Model::Tip> tip;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,78 @@
+#include "lesson/testing/ExerciseStage.h"
+
+#include "core/preferences/TutorialTracker.h"
+#include "lesson/BindLesson.h"
+#include "session/state/ExerciseState.h"
+
+#include <stdexcept>
+
+namespace Tavro::UI {
+
+using namespace Model;
+
+ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
+    container.Bind<ExerciseState>().One();
+    container.Bind<TutorialTracker>().One();
+    BindLesson(container);
+    data.popupParent = Root();
+    data.nextQuestion = [this](auto& result) { results.push_back(result); };
+    data.onProgress = [this](auto code, float done) {
+        progress.push_back((code ? Name(*code) : "none") + " " + std::to_string(done).substr(0, 4));
+    };
+}
+
+ScreenExerciseBase& ExerciseStage::Show(const SessionItemAlternatives& envelope) {
+    data.item = GetCurrentSessionItem(envelope);
+    if (data.item.ModeType() != mode.type) throw std::logic_error("Not an item of this mode");
+    if (const char* fault = mode.faultIn ? mode.faultIn(data.item) : nullptr) throw std::logic_error(fault);
+
+    if (!screen) screen = mode.makeScreen(Root());
+    screen->SetData(data);
+    screen->OnAnimatingIn();
+    Advance(0.3f);
+    screen->OnAnimatedIn();
+    return *screen;
+}
+
+template<class Event, class Tell>
+static bool Add(std::string& line, const Any& event, Tell tell) {
+    if (!event.Holds<Event>()) return false;
+    auto record = event.As<Event>();
+    line = Name(record->eventType) + tell(*record);
+    return true;
+}
+
+std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
+    std::vector<std::string> lines;
+    for (auto& event : result->events) {
+        std::string line;
+        Add<SessionItemEvent>(line, event, [](auto&) { return ""; }) ||
+            Add<ItemEventListened>(line, event,
+                                   [](auto& heard) {
+                                       return std::string(heard.listeningTrigger == ListeningTrigger::Autoplay
+                                                              ? " autoplay"
+                                                              : "") +
+                                              (heard.resultsState ? " results" : "");
+                                   }) ||
+            Add<ItemEventResult>(line, event,
+                                 [](auto& judged) {
+                                     return " " + Name(judged.resultCode) +
+                                            (judged.userAnswer ? ": " + *judged.userAnswer : "");
+                                 }) ||
+            Add<ItemEventKeyboard>(
+                line, event,
+                [](auto& key) { return " " + key.keyValue.OrEmpty() + (key.correct ? "" : " wrong"); }) ||
+            Add<ItemEventToolTip>(line, event, [](auto&) { return ""; }) ||
+            Add<ItemEventLanguageTip>(line, event, [](auto& tip) { return tip.forced ? " forced" : ""; }) ||
+            Add<ItemEventExampleScreen>(line, event, [](auto& e) { return " " + Name(e.visibilityState); }) ||
+            Add<ItemEventAlternativeAnswerTip>(line, event,
+                                               [](auto& e) { return " " + Name(e.visibilityState); }) ||
+            Add<ItemEventInvalidAnswer>(line, event, [](auto& e) {
+                return e.invalidAnswerState ? " " + Name(*e.invalidAnswerState) : "";
+            });
+        lines.push_back(line.empty() ? "another event" : line);
+    }
+    return lines;
+}
+
+} // namespace Tavro::UI

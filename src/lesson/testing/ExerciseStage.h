@@ -1,0 +1,34 @@
+#pragma once
+
+#include "lesson/ExerciseModes.h"
+#include "lesson/ScreenExerciseBase.h"
+#include "media/testing/MediaStage.h"
+#include "model/content/ItemResults.h"
+
+namespace Tavro::UI {
+
+/// Shows items by the screen of one mode, as a lesson does, and keeps what the screen tells. Content sounds
+/// are tones of a second.
+class ExerciseStage : public MediaStage {
+public:
+    explicit ExerciseStage(const ExerciseMode& mode);
+
+    /// Gives the item to a screen and brings it in: the same screen each time.
+    ScreenExerciseBase& Show(const Model::SessionItemAlternatives& item);
+    ScreenExerciseBase& Screen() const { return *screen; }
+
+    /// What the screen is given besides the item.
+    ScreenExerciseBase::Data data;
+
+    std::vector<Model::Ref<Model::SessionItemResult>> results; ///< as handed in
+    std::vector<std::string> progress;                         ///< "Correct 1"
+
+private:
+    const ExerciseMode& mode;
+    Handle<ScreenExerciseBase> screen;
+};
+
+/// A result's events, one a word or two: "Start", "Listened autoplay", "Result Incorrect: hola", "Stop".
+std::vector<std::string> EventLines(const Model::Ref<Model::SessionItemResult>& result);
+
+} // namespace Tavro::UI

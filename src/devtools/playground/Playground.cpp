@@ -1,7 +1,8 @@
 #include "devtools/playground/Playground.h"
 
-#include "devtools/playground/Pages.h"
-#include "devtools/playground/ScreenUiComponents.h"
+#include "devtools/playground/Gallery.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/input/Window.h"
 #include "ui/testing/ToolkitStage.h"
 
 namespace Tavro::UI::Playground {
@@ -9,28 +10,27 @@ namespace {
 
 constexpr float untilAllStandsStill = 1;
 
-class SamplePage : public Screen {
-public:
-    explicit SamplePage(const Page& page) : page(page) {}
-
-private:
-    void Look(Build b) override { page.build(b); }
-    const Page& page;
-};
-
 } // namespace
 
 void SaveShots(const std::filesystem::path& folder) {
     ToolkitStage stage;
-    auto shoot = [&](const std::string& name, Screen& screen) {
+    for (size_t i = 0; i < PageCount(); ++i) {
+        Screen& page = OpenPage(Build(stage.Root()), i);
         stage.Advance(untilAllStandsStill);
-        stage.Shot(std::filesystem::absolute(folder / (name + ".png")));
-        screen.node.Destroy();
-    };
-    Build root(stage.Root());
-    shoot("first", root.Add<ScreenUiComponents>());
-    for (const Page& page : Pages())
-        shoot(page.name, root.Add<SamplePage>(page));
+        stage.Shot(std::filesystem::absolute(folder / (PageName(i) + ".png")));
+        page.node.Destroy();
+    }
+}
+
+void RunInWindow() {
+    Scheduler scheduler;
+    DesktopDevice device(scheduler, "TavroPlayground", FolderAssets::Shipped());
+    Container container;
+    Stage stage(scheduler, device.ports, container);
+    Window window(stage, "Tavro: playground");
+    BindForSamples(container, device.ports);
+    Build(stage.Root()).Add<Gallery>();
+    window.Run();
 }
 
 } // namespace Tavro::UI::Playground

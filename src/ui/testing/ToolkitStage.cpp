@@ -12,8 +12,8 @@
 
 namespace Tavro::UI {
 
-ToolkitStage::ToolkitStage() {
-    BindDevice(container, device.ports);
+void BindForSamples(Container& container, const Device& device) {
+    BindDevice(container, device);
     BindTexts(container);
     container.Bind<BuildSettings>().One();
     container.Bind<UserPreferences>().One();
@@ -25,6 +25,10 @@ ToolkitStage::ToolkitStage() {
     container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();
     BindToolkit(container);
     container.Get<LocalizationContext>()->SetLanguage(UiLanguage::Es419);
+}
+
+ToolkitStage::ToolkitStage() {
+    BindForSamples(container, device.ports);
 }
 
 } // namespace Tavro::UI

@@ -6,7 +6,10 @@
 
 namespace Tavro::UI {
 
-/// The test stage with all that interface parts ask for, in Spanish. Bind over what a test wants otherwise,
+/// All that interface parts ask for, with stand-ins for sounds and pictures, in Spanish.
+void BindForSamples(Container& container, const Device& device);
+
+/// The test stage with the same. Bind over what a test wants otherwise,
 /// before it makes the first part.
 class ToolkitStage : public TestStage {
 public:

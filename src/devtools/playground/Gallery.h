@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/screens/SlidingScreenContainer.h"
+
+namespace Tavro::UI::Playground {
+
+/// The pages in their order, the first one included.
+size_t PageCount();
+std::string PageName(size_t index);
+Screen& OpenPage(Build place, size_t index);
+
+/// Leafs through the pages with two buttons at the lower edge.
+class Gallery : public View {
+private:
+    void Look(Build b) override;
+    void Turn(int by);
+    void ShowName();
+
+    Handle<SlidingScreenContainer> pages;
+    Handle<Label> name;
+    size_t current = 0;
+};
+
+} // namespace Tavro::UI::Playground

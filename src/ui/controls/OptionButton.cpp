@@ -2,6 +2,7 @@
 
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
@@ -11,8 +12,8 @@ namespace {
 
 constexpr float height = 54;
 constexpr float fixedWidth = 161;
-constexpr Edges margins = Edges::Sides(12, 6);
-constexpr Edges wideMargins = Edges::Sides(18, 6);
+constexpr Edges margins = Edges::Sides(12, 5);
+constexpr Edges wideMargins = Edges::Sides(18, 5);
 constexpr float discSize = 24;
 constexpr float discRing = 3;
 constexpr Vec2 discOffset{9, 10.5f}; // over the upper right corner
@@ -36,8 +37,10 @@ constexpr Verdict verdicts[] = {
 void OptionButton::Look(Build b) {
     float width = kind == Template::Fixed ? fixedWidth : kind == Template::Wide ? Space::cardWidth : 0;
     node.rect.SetSize({width, height});
-    auto& element = node.Add<LayoutElement>().SetMin({-1, height}).SetPreferredWidth(width > 0 ? width : -1);
+    auto& element =
+        node.Add<LayoutElement>().SetMin({Space::touch, height}).SetPreferredWidth(width > 0 ? width : -1);
     if (kind == Template::Wide) element.SetFlexible({1, -1});
+    if (kind == Template::Stretch) node.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
     plate = node.Add<Shape>(Plate::option);
     background = *plate;
     backgroundDisabledColor = Colours::air;

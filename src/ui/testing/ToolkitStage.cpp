@@ -4,6 +4,7 @@
 #include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/BindTexts.h"
 #include "core/localisation/LocalizationContext.h"
+#include "core/localisation/MissingTranslationsSink.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/device/BindDevice.h"
@@ -15,6 +16,7 @@ namespace Tavro::UI {
 void BindForSamples(Container& container, const Device& device) {
     BindDevice(container, device);
     BindTexts(container);
+    container.Bind<MissingTranslationsSink, MissingTranslationsSinkImpl>().One<MissingTranslationsSinkImpl>();
     container.Bind<BuildSettings>().One();
     container.Bind<UserPreferences>().One();
     container.Bind<KeyboardHeightHandler>().One();

@@ -19,7 +19,7 @@ struct Audio;
 namespace Engine {
 class Clock;
 class HttpClient;
-}
+} // namespace Engine
 
 namespace Tavro::UI {
 

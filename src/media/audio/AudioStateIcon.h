@@ -1,13 +1,16 @@
 #pragma once
 
+#include "engine/inject/Inject.h"
 #include "ui/View.h"
+#include "ui/theme/AnimationParams.h"
+#include "ui/theme/Art.h"
 
 namespace Tavro::UI {
 
 /// A small loudspeaker that sends out waves while a line is spoken.
 class AudioStateIcon : public View {
 public:
-    /// Keeps the subscription that switches the icon, until the line was heard or another is bound.
+    /// Keeps the subscription that switches the icon, until the line was heard or another one is bound.
     void Bind(Subscription playback);
     void ToggleAudioStateAnimation(bool play);
     void ClearAnimationState();
@@ -15,6 +18,20 @@ public:
 
     Rectangle& Rect() const { return node.rect; }
     void SetAlpha(float alpha);
+
+private:
+    void Look(Build b) override;
+    Routine SendWaves();
+    void FadeTo(float alpha, float seconds, std::function<void()> then = nullptr);
+
+    Inject<AnimationParams> animationParams;
+    Inject<Art> art;
+    std::vector<ImageRef> pictures; ///< with no, one, two and three waves
+    Handle<Picture> image;
+    Subscription playback;
+    bool hasStarted = false;
+    RoutineSlot waves;
+    TweenSlot fade;
 };
 
 } // namespace Tavro::UI

@@ -1,20 +1,25 @@
 #pragma once
 
+#include "engine/inject/Inject.h"
 #include "media/audio/AudioPlaybackStateChange.h"
 #include "ui/View.h"
 
 namespace Tavro::UI {
 
-/// Lets a picture, such as that of the person who speaks, grow with the loudness and glow behind it.
+class SessionItemAudioController;
+
+/// Lets a picture, such as that of the person who speaks, grow with the loudness, and a plate glow with it.
 class AudioTransformScaler : public View {
 public:
+    AudioTransformScaler();
+
     struct Data {
-        Handle<Node> scaled;
-        Handle<Shape> glow;
+        Handle<Node> scalingTransform;
+        Handle<Shape> image; ///< what glows
         float scalingStrength = 10;
         float maxScale = 1.1f;
         float animationDuration = 0.07f;
-        int sampleSelect = 1;
+        int sampleSelect = 1; ///< the pitch that is followed
         float maxOpacity = 0.5f;
     };
     void SetData(Data next);
@@ -23,7 +28,17 @@ public:
     void SetColor(Colour colour);
     void SetAlpha(float alpha);
     void TweenColor(Colour colour, float seconds);
-    void Reset();
+    void Reset() { ScaleTo(1); }
+
+private:
+    Routine FollowSound();
+    void ScaleTo(float scale);
+
+    Inject<SessionItemAudioController> audio;
+    Data data;
+    RoutineSlot following;
+    TweenSlot scaling;
+    TweenSlot colouring;
 };
 
 } // namespace Tavro::UI

@@ -17,16 +17,37 @@ public:
         float maxHeight = 40;
         Colour colour = Colours::blue;
     };
-    explicit AudioVisualizer(Bars bars);
+    AudioVisualizer();
+    explicit AudioVisualizer(const Bars& bars) : bars(bars) {}
 
     /// Follows what the controller plays.
     void SetData(SessionItemAudioController& controller);
     void SetLineAmount(int amount);
     void SetColor(Colour colour);
-    Colour Color() const;
+    Colour Color() const { return bars.colour; }
     void TweenColor(Colour colour, float seconds);
-    /// Brings the bars to rest and follows nothing any more.
+    /// Brings the bars to rest; they follow nothing any more.
     void Reset();
+
+    /// How high a bar stands for the strength of its pitch.
+    static float HeightOf(float strength, float minHeight, float maxHeight);
+
+private:
+    void Look(Build b) override;
+    void OnEnabled() override;
+    void Draw(Painter& painter) const override;
+
+    void Follow(bool playing);
+    Routine FollowSound();
+    void MoveTo(std::vector<float> heights);
+
+    Bars bars;
+    std::vector<float> heights;
+    Handle<SessionItemAudioController> audio;
+    Subscription playback;
+    RoutineSlot following;
+    TweenSlot move;
+    TweenSlot colouring;
 };
 
 } // namespace Tavro::UI

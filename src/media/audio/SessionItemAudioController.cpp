@@ -100,6 +100,7 @@ Routine SessionItemAudioController::WatchUntilEnd(double exitSample, Listener li
     } while (output.Playing() && output.Sample() <= exitSample);
 
     output.Stop();
+    cameToItsEnd = true;
     isPlaying.Set(false);
     if (!IsWaiting(listener)) co_return;
     std::erase(listeners, listener);
@@ -121,6 +122,7 @@ void SessionItemAudioController::End(void (AudioOutput::*how)()) {
     fetch.End();
     watch->Stop();
     (output.*how)();
+    cameToItsEnd = false;
     // Whoever hears of the end may begin the next sound, whose listener stays.
     auto ended = std::exchange(listeners, {});
     isPlaying.Set(false);

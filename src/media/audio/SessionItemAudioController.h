@@ -48,6 +48,8 @@ public:
 
     const Property<bool>& IsAnyAudioPlaying() const { return isPlaying; }
     bool IsPlaying() const { return isPlaying.Get(); }
+    /// For whoever hears `StopOrPause`: the sound was played to its end, nobody stopped it.
+    bool CameToItsEnd() const { return cameToItsEnd; }
     /// For those who show the sound. To play, pause or stop it, use the functions above.
     AudioOutput& ActiveAudioSource() { return output; }
 
@@ -64,6 +66,7 @@ private:
     Inject<AudioLoader> loader;
     AudioOutput output;
     Property<bool> isPlaying;
+    bool cameToItsEnd = false;
     std::vector<Listener> listeners;
     Lifetime fetch;
     RoutineSlot watch;

@@ -39,6 +39,15 @@ struct IconButtonBasicSmallExit : IconButtonBase {
         : IconButtonBase({44, Icons::close, Colours::ink, IconButtonStyle::Press::Audible, false}) {}
 };
 
+/// A blue disc, to hear something. It is quiet itself.
+struct IconButtonPrimaryLarge : IconButtonBase {
+    explicit IconButtonPrimaryLarge(const char* icon = Icons::listen)
+        : IconButtonBase({72, icon, Colours::white, IconButtonStyle::Press::PlateOnly}) {
+        backgroundColor = Colours::blue;
+        backgroundPressedColor = Colours::bluePressed;
+    }
+};
+
 // On night.
 struct IconButtonSecondarySmallBack : IconButtonBase {
     IconButtonSecondarySmallBack()

@@ -6,6 +6,17 @@ std::span<const Page> Pages() {
     static constexpr Page pages[] = {
         {"buttons", Buttons},
         {"parts", Parts},
+        {"popup", PopupWithText},
+        {"popup-two-buttons", PopupWithTwoButtons},
+        {"popup-error", PopupWithError},
+        {"popup-delete", PopupToDelete},
+        {"popup-list", PopupWithList},
+        {"sheet-tip", SheetWithTip},
+        {"sheet-error", SheetWithError},
+        {"sheet-first-time", SheetForFirstTime},
+        {"sheet-languages", SheetWithLanguages},
+        {"tooltips", Tooltips},
+        {"spinner", Waiting},
     };
     return pages;
 }

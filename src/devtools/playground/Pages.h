@@ -21,5 +21,16 @@ std::span<const Page> Pages();
 
 void Buttons(Build page);
 void Parts(Build page);
+void PopupWithText(Build page);
+void PopupWithTwoButtons(Build page);
+void PopupWithError(Build page);
+void PopupToDelete(Build page);
+void PopupWithList(Build page);
+void SheetWithTip(Build page);
+void SheetWithError(Build page);
+void SheetForFirstTime(Build page);
+void SheetWithLanguages(Build page);
+void Tooltips(Build page);
+void Waiting(Build page);
 
 } // namespace Tavro::UI::Playground

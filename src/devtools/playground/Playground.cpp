@@ -14,8 +14,9 @@ constexpr float untilAllStandsStill = 1;
 
 void SaveShots(const std::filesystem::path& folder) {
     ToolkitStage stage;
+    Build pages = Build(stage.Root()).Named("Pages").Box(); // below the canvas for popups, which comes later
     for (size_t i = 0; i < PageCount(); ++i) {
-        Screen& page = OpenPage(Build(stage.Root()), i);
+        Screen& page = OpenPage(pages, i);
         stage.Advance(untilAllStandsStill);
         stage.Shot(std::filesystem::absolute(folder / (PageName(i) + ".png")));
         page.node.Destroy();

@@ -8,7 +8,7 @@ namespace Tavro::UI {
 void PopoverFirstTime::LookOfSheet(Build sheet) {
     Build parts = sheet.Column({.padding = {Space::textMargin, 24, Space::textMargin, 0}, .gap = 28});
     Build texts = parts.Column({.gap = 8, .align = Align::UpperCentre});
-    texts.Sized(200, 150).Art("lesson-book");
+    texts.Sized(150, 150).Art("lesson-book", Fit::Cover).SetRounding(Corners::Round());
     texts.Translated(Type::h1.Centred(), Tr("Build the answer"));
     texts.Translated(Type::body.In(Colours::slate).Centred(),
                      Tr("Tap the option that comes next. If one is wrong, just try another."));

@@ -15,10 +15,10 @@ namespace {
 constexpr float leastHeight = 480;
 constexpr float bandHeight = 130;
 
-// The example stands out as a heading, with a lower blank line than between paragraphs.
+// The example stands out as a heading, and the blank line after it is half as high as others.
 constexpr auto exampleBegin = "<size=20><line-height=26><font-weight=600>";
 constexpr auto exampleEnd = "</font-weight></line-height></size>";
-constexpr auto afterExample = "\n<line-height=12>\n</line-height>";
+constexpr auto afterExample = "<line-height=14>\n</line-height>\n";
 
 /// Grace in her arch, and what she says.
 void Illustration(Build band) {

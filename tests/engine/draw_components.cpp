@@ -58,6 +58,21 @@ TEST_F(VisibleComponents, ACloneLooksTheSame) {
     EXPECT_EQ(Pixels(), original);
 }
 
+TEST_F(VisibleComponents, ARoundThingThatChangesItsColourKeepsWhatIsAroundIt) {
+    for (Vec2 size : {Vec2{52, 52}, {103, 48}, {48, 103}}) {
+        Node& node = Add(stage.Root(), {}, size);
+        BoxStyle style{.fill = Colour::Hex(0x007AFF), .corners = Corners::Round()};
+        style.shadow = Shadow{4, 16, Colours::black};
+        auto& plate = node.Add<Shape>(style);
+        auto original = Pixels();
+        plate.SetFill(Colour::Hex(0xF3F3F3));
+        Pixels();
+        plate.SetFill(style.fill);
+        EXPECT_EQ(Pixels(), original) << size.x << " × " << size.y;
+        node.Destroy();
+    }
+}
+
 TEST_F(VisibleComponents, LabelsMeasureWhileInactive) {
     Node& node = Add(stage.Root(), {}, {120, 20});
     auto& label = node.Add<Label>("Elegiremos lecciones para ti", TextStyle{.size = 16, .lineHeight = 24});

@@ -165,9 +165,11 @@ bool Hides(const DrawItem& item, const PixelBox& clip) {
     if (item.colour >> 24 != 255 || !Covers(item.bounds, clip)) return false;
     if (item.kind == DrawItem::Fill) return true;
     if (item.kind != DrawItem::Paint || item.slices.inside != Slices::Inside::Solid) return false;
+    // Without slices along an axis, the bitmap has its round corners somewhere along it.
     const PixelBox& place = item.place;
-    return Covers({place.left + item.slices.x, place.top, place.right - item.slices.x, place.bottom}, clip) ||
-           Covers({place.left, place.top + item.slices.y, place.right, place.bottom - item.slices.y}, clip);
+    auto [x, y, inside] = item.slices;
+    return (x > 0 && Covers({place.left + x, place.top, place.right - x, place.bottom}, clip)) ||
+           (y > 0 && Covers({place.left, place.top + y, place.right, place.bottom - y}, clip));
 }
 
 size_t FirstVisible(const std::vector<DrawItem>& items, const PixelBox& clip) {

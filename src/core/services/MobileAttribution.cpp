@@ -11,7 +11,10 @@ static constexpr auto tavroVersion = "TAVRO_VERSION";
 
 void MobileAttributionAppsFlyer::Start() {
     services->told.Subscribe(life, [](const ServiceCall& told) {
-        if (told.service == service) log.Information(told.operation + " {data}", told.TextAt(0));
+        if (told.service != service) return;
+        // The link that opened the app may sign the learner in: it isn't for logs.
+        if (told.operation == "onAppOpenAttribution") return log.Information(told.operation);
+        log.Information(told.operation + " {data}", told.TextAt(0));
     });
     services->Call({service, "Initialize", {{"devKey", settings->appsFlyerDevKey}, {"appId", ""}}});
     services->Call({service, "Start"});

@@ -1,0 +1,45 @@
+#include "SessionWorld.h"
+
+#include "engine/net/CurlClient.h"
+#include "sandbox/Sandbox.h"
+
+namespace Tavro {
+namespace {
+
+// The true session and the sandbox, over real sockets.
+TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
+    Sandbox sandbox;
+    std::map<std::string, std::string> firstScenes;
+    for (auto& learner : sandbox.Learners()) {
+        SessionWorld world;
+        world.settings.isDebugMode = true; // only then an unfinished questionnaire counts
+        Engine::CurlClient network(world.stage.scheduler);
+        world.stage.device.http.network = &network;
+        world.Get<HostResolver>().SetRestBaseUrl(sandbox.Address());
+
+        struct Screen : Engine::Trackable {
+        } screen;
+        std::string end;
+        auto& authenticate = world.Get<AuthenticateUser>();
+        authenticate.showVersionPopOver.Set(screen, [&](auto&&, bool) { end = "too old"; });
+        auto request = Make(Model::LoginRequest{.email = learner.email, .password = learner.password});
+        auto goOn = [&] { authenticate.TryAuthenticate({}, {}, {screen, [&](auto) { end = "failed"; }}); };
+        authenticate.TryToLogin("login", request, {screen, goOn}, {screen, [&](auto) { end = "refused"; }});
+        world.stage.Advance(6);
+        firstScenes[learner.key] = end.empty() ? Name(world.Get<SceneChanger>().activeScene.Get()) : end;
+    }
+    EXPECT_EQ(firstScenes, (std::map<std::string, std::string>{
+                               {"ana", "PersonalizedDashboardScene"},
+                               {"carmen", "StartingLevelScene"},
+                               {"diego", "DashboardScene"},
+                               {"elena", "SignupScene"},
+                               {"lucia", "DashboardScene"},
+                               {"lucia-day-17", "PersonalizedDashboardScene"},
+                               {"mateo", "PersonalizedDashboardScene"},
+                               {"pablo", "StartingLevelSceneV2"},
+                               {"tomas", "too old"},
+                           }));
+}
+
+} // namespace
+} // namespace Tavro

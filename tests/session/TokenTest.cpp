@@ -1,0 +1,194 @@
+#include "SessionWorld.h"
+
+#include "core/log/LogCapture.h"
+#include "model/service/Dashboard.h"
+#include "session/TokenExpiry.h"
+
+namespace Tavro {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct TokenTest : testing::Test {
+    std::string Pair(double seconds, const std::string& refresh = "r2") {
+        return R"({"token":")" + world.Token(seconds) + R"(","refreshToken":")" + refresh + "\"}";
+    }
+    void Advance(double seconds) { world.stage.Advance(float(seconds)); }
+    bool SignedIn() { return world.Get<LoginState>().IsLoggedIn(); }
+
+    SessionWorld world;
+    TokenRefresher& tokens = world.Get<TokenRefresher>();
+};
+
+TEST_F(TokenTest, ReadsWhenATokenExpires) {
+    using std::chrono::seconds;
+    auto at = [](int64_t time) { return Engine::WallTime(seconds(time)); };
+    std::vector<std::pair<std::string, std::optional<Engine::WallTime>>> cases{
+        {"x.eyJleHAiOjE3MDAwMDAwMDB9.x", at(1700000000)},
+        {"x.eyJleHAiOjQxMDI0NDQ4MDB9.x", at(4102444800)}, // beyond 2038
+        {"x.eyJuIjoiPz8_Pz4-IiwiZXhwIjo1fQ.x", at(5)},    // "_" and "-" of the alphabet for addresses
+        {"x.eyJleHAiOjE3MDAwMDAwMDB9", std::nullopt},     // two parts
+        {"x.eyJleHAiOiJzb29uIn0.x", std::nullopt},        // not a number
+        {"x.eyJleHAiOjkyMjMzNzIwMzY4NTQ3NzU4MDd9.x", std::nullopt}, // no date at all
+        {"x.WzFd.x", std::nullopt},                                 // no object
+        {"x.%%%%.x", std::nullopt},
+        {"..", std::nullopt},
+        {"", std::nullopt},
+    };
+    for (auto& [token, expiry] : cases)
+        EXPECT_EQ(ExpiryOf(token), expiry) << token;
+}
+
+TEST_F(TokenTest, ADaemonExchangesThemHalfAMinuteBeforeTheyExpire) {
+    world.SignIn({}, 600);
+    world.Answer("/refresh", 200, Pair(3600));
+    Advance(9.5 * 60 - 1);
+    EXPECT_EQ(world.Sent("/refresh"), 0);
+    Advance(2);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+    Advance(600);
+    EXPECT_EQ(world.Sent("/refresh"), 1); // timed by the new token
+}
+
+TEST_F(TokenTest, ShortLivedOnesAreExchangedEveryTenSeconds) {
+    world.SignIn({}, 20);
+    world.stage.device.http.otherwise = [&](auto&) {
+        return Engine::HttpResponse{.status = 200, .body = Pair(20)};
+    };
+    Advance(35);
+    EXPECT_EQ(world.Sent("/refresh"), 4);
+}
+
+TEST_F(TokenTest, OnlyAPairThatExpiresLaterIsTaken) {
+    auto first = world.Login(100);
+    tokens.OnNext(first);
+    EXPECT_EQ(world.Preferences().jwtToken.Get(), *first->token);
+    auto same = world.Login(100);
+    same->refreshToken = "other";
+    tokens.OnNext(same);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r");
+    tokens.OnNext(world.Login(101));
+    EXPECT_EQ(world.Preferences().jwtToken.Get(), world.Token(101));
+}
+
+TEST_F(TokenTest, OnDemandTheyAreExchangedAtOnce) {
+    world.SignIn();
+    int heard = 0;
+    auto force = [&] {
+        tokens.ForceRefresh().Subscribe(
+            world.life, [&](auto&) { heard++; }, nullptr);
+    };
+    world.Answer("/refresh", 200, Pair(3700), 1);
+    world.Answer("/refresh", 200, Pair(3800));
+    force();
+    force(); // waits for the first
+    Advance(0.5);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+    Advance(1.5);
+    EXPECT_EQ(world.Sent("/refresh"), 2);
+    EXPECT_EQ(heard, 2);
+}
+
+TEST_F(TokenTest, AfterThreeFailuresTheLearnerIsSignedOutUntilTheNextPair) {
+    world.SignIn({}, 40);
+    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 500}; };
+    Advance(11);
+    EXPECT_EQ(world.Sent("/refresh"), 3);
+    EXPECT_FALSE(SignedIn());
+    EXPECT_NE(world.Preferences().jwtToken.Get(), ""); // the next start tries them again
+    tokens.StartDaemon(0.2);
+    Advance(60);
+    EXPECT_EQ(world.Sent("/refresh"), 3);
+
+    world.SignIn({}, 40);
+    Advance(11);
+    EXPECT_EQ(world.Sent("/refresh"), 6);
+}
+
+TEST_F(TokenTest, BackInFrontTheAppExchangesOnlyWhatExpiredLongAgo) {
+    world.SignIn({}, 100);
+    world.Answer("/refresh", 200, Pair(3600));
+    tokens.StopDaemon();
+    Advance(130);
+    world.stage.stage.SetFocus(true);
+    Advance(0.1);
+    EXPECT_EQ(world.Sent("/refresh"), 0); // the daemon's business
+    Advance(31);
+    world.stage.stage.SetFocus(false);
+    Advance(0.1);
+    EXPECT_EQ(world.Sent("/refresh"), 0);
+    world.stage.stage.SetFocus(true);
+    Advance(0.1);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+}
+
+TEST_F(TokenTest, TwoRefusedRequestsExchangeThemOnce) {
+    world.SignIn();
+    world.Answer("/dashboard", 401);
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3700));
+    std::string bearer;
+    world.stage.device.http.otherwise = [&](const Engine::HttpRequest& request) {
+        bearer = request.headers.Get("Authorization");
+        return Engine::HttpResponse{.status = 200, .body = "{}"};
+    };
+    int answered = 0;
+    for (int i = 0; i < 2; i++) {
+        auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
+        world.Get<ObservableRequestFactory>()
+            .Create("dashboard", call)
+            .Subscribe(
+                world.life, [&](auto&) { answered++; }, nullptr);
+    }
+    Advance(5);
+    EXPECT_EQ(answered, 2);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+    EXPECT_EQ(bearer, "Bearer " + world.Preferences().jwtToken.Get());
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+}
+
+// A late answer must not sign the old learner in again.
+TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
+    auto logOut = [&] { world.Get<AuthenticateUser>().LogOut(); };
+    auto expectNobody = [&] {
+        Advance(5);
+        EXPECT_FALSE(SignedIn());
+        EXPECT_EQ(world.Preferences().jwtToken.Get(), "");
+        EXPECT_EQ(world.Preferences().refreshToken.Get(), "");
+    };
+    world.SignIn({}, 35);
+    world.Answer("/refresh", 200, Pair(3600), 1);
+    Advance(5.5);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+    logOut();
+    expectNobody();
+
+    // After a refused request the answer is held for a moment before it is stored.
+    Advance(10);
+    world.SignIn();
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3700));
+    auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
+    world.Get<ObservableRequestFactory>().Create("dashboard", call).Subscribe(world.life, nullptr, nullptr);
+    ASSERT_TRUE(world.stage.AdvanceUntil([&] { return world.Sent("/refresh") == 2; }));
+    Advance(0.05);
+    logOut();
+    expectNobody();
+}
+
+TEST_F(TokenTest, NoLogLineHoldsAToken) {
+    LogCapture log;
+    world.SignIn({}, 35);
+    world.Answer("/refresh", 200, Pair(3600, "secret-refresh"));
+    Advance(6);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+    for (auto& line : log.Messages()) {
+        EXPECT_THAT(line, testing::Not(HasSubstr("secret-refresh")));
+        EXPECT_THAT(line, testing::Not(HasSubstr("e30.")));
+    }
+}
+
+} // namespace
+} // namespace Tavro

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "media/OwnedCallback.h"
+#include "core/util/BoundAction.h"
+#include "ui/Engine.h"
 
 namespace Tavro::UI {
 
@@ -10,6 +11,6 @@ enum class AudioPlaybackStateChange {
     TimeoutOrError = 2,
 };
 
-using AudioStateCallback = OwnedCallback<AudioPlaybackStateChange>;
+using AudioStateCallback = BoundAction<AudioPlaybackStateChange>;
 
 } // namespace Tavro::UI

@@ -25,8 +25,8 @@ SessionItemAudioController::~SessionItemAudioController() = default;
 
 // ---- Handles
 
-std::shared_ptr<AudioHandle> SessionItemAudioController::Preload(AudioRef audio, OwnedCallback<> onPreloaded,
-                                                                 OwnedCallback<> onFailed) {
+std::shared_ptr<AudioHandle> SessionItemAudioController::Preload(AudioRef audio, BoundAction<> onPreloaded,
+                                                                 BoundAction<> onFailed) {
     auto handle = std::make_shared<AudioHandle>(*this, audio);
     if (audio && audio->url) {
         loader->LoadAudio(audio).Subscribe(

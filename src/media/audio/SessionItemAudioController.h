@@ -30,8 +30,8 @@ public:
     ~SessionItemAudioController() override;
 
     /// Begins the download. Nothing happens for an audio that is absent or has no address.
-    std::shared_ptr<AudioHandle> Preload(AudioRef audio, OwnedCallback<> onPreloaded = {},
-                                         OwnedCallback<> onFailed = {});
+    std::shared_ptr<AudioHandle> Preload(AudioRef audio, BoundAction<> onPreloaded = {},
+                                         BoundAction<> onFailed = {});
     std::shared_ptr<AudioHandle> HandleFromClip(ClipRef clip);
 
     void PlayAudio(const AudioRef& audio, AudioStateCallback callback = {});

@@ -2,6 +2,10 @@
 
 #include "model/content/Envelope.h"
 
+namespace Tavro {
+class ExerciseState;
+}
+
 namespace Tavro::UI {
 
 /// The lesson that is being played. Taken once when it starts: the dashboard may go on to the next course
@@ -15,6 +19,8 @@ struct LessonContext {
 
     /// The item being prepared wants the learner's voice: whoever records leaves the microphone on for it.
     bool isNextExerciseVoiced = false;
+
+    static LessonContext Of(const ExerciseState& state);
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,392 @@
+#include "lesson/FlowExerciseController.h"
+
+#include "client/items/ObservableSessionItemProvider.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/UserPreferences.h"
+#include "core/settings/BuildSettings.h"
+#include "core/util/Errors.h"
+#include "lesson/ExerciseScene.h"
+#include "lesson/LevelTestFlow.h"
+#include "lesson/ScreenIntro.h"
+#include "lesson/screens/ScreenLoading.h"
+#include "media/pictures/ImageFetcher.h"
+#include "media/pictures/ImageUrlResolver.h"
+#include "model/content/ExerciseExchange.h"
+#include "model/content/ExerciseExtensions.h"
+#include "session/ApplicationStateSignals.h"
+#include "session/AuthenticateUser.h"
+#include "session/state/ErrorHandler.h"
+#include "session/state/ExerciseState.h"
+#include "session/state/PersonalizedDashboardState.h"
+#include "ui/screens/SlidingScreenContainer.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+using Model::Ref;
+
+static constexpr float slideOfScene = 0.3f;
+static constexpr float slideOfTest = 0.6f;
+
+FlowExerciseController::FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier)
+    : scene(scene), sceneIdentifier(sceneIdentifier), topBar(scene.topBar) {}
+
+FlowExerciseController::~FlowExerciseController() = default;
+
+// ---- Start
+
+void FlowExerciseController::OnCreated() {
+    View::OnCreated();
+    Start();
+}
+
+Routine FlowExerciseController::Start() {
+    co_await EndOfFrame();
+    try {
+        Prepare();
+    } catch (...) {
+        errorHandler->DoErrorAction("Start of a lesson", std::current_exception());
+    }
+}
+
+void FlowExerciseController::Prepare() {
+    *lesson = LessonContext::Of(*exerciseState);
+    wayBack = std::make_unique<DashboardReturn>(*this);
+    progress = MakeProgress();
+    progress->topBar = topBar;
+    FollowAnswers();
+
+    slidingScreenContainer = slidingScreenContainerFactory->Create(*scene->content);
+    slidingScreenContainer->SetSceneContainer(*scene->sceneContainer);
+    SetUpTopBar();
+    ModeFetcher().Initialize(CreateExerciseModeInputData());
+
+    observableSessionItemProvider->On500Error(life, [this](std::exception_ptr error) { OnError(error); });
+    RequestItem(nullptr, [this](const Item& item, const Result&) { OnFirstItem(item); });
+}
+
+std::unique_ptr<LessonProgress> FlowExerciseController::MakeProgress() const {
+    return std::make_unique<LessonProgress>();
+}
+
+void FlowExerciseController::SetUpTopBar() {
+    topBar->SetData(
+        {.onBack = [this] { OnClickExit(); },
+         .showSkip = ShouldShowSkipButton(),
+         .showOtherSkip = authenticateUser->IsSLTv4Plus() && userPreferences->showAdditionSkipButton.Get()});
+    topBar->SlideInPrimaryButtons(false);
+}
+
+bool FlowExerciseController::IsLevelTest() const {
+    return exerciseState->studyType == Model::StudyType::StartingLevelTest;
+}
+
+bool FlowExerciseController::ShouldShowSkipButton() const {
+    return IsLevelTest() || (buildSettings->isDebugMode && userPreferences->shouldShowDebugSkip);
+}
+
+ExerciseModeFetcher::ExerciseScreenCreationData FlowExerciseController::CreateExerciseModeInputData() {
+    ExerciseModeFetcher::ExerciseScreenCreationData creation;
+    creation.common.nextQuestion = [this](const Result& result) { NextQuestion(result); };
+    creation.common.onProgress = [this](auto code, float done) { progress->OnProgress(code, done); };
+    creation.common.returnToDashboard = [this] { ReturnToDashboard(); };
+    creation.common.popupParent = scene->bars;
+    creation.common.hideCannotButtons = HidesCannotButtons();
+    creation.topBar = topBar;
+    creation.sceneContainer = scene->sceneContainer;
+    creation.getCurrentlyActiveScreen = [this] {
+        return Handle<ScreenExerciseBase>(
+            dynamic_cast<ScreenExerciseBase*>(slidingScreenContainer->ActiveScreen().Get()));
+    };
+    return creation;
+}
+
+/// Whoever practises listening or speaking today has said that it suits.
+bool FlowExerciseController::HidesCannotButtons() const {
+    if (!authenticateUser->IsPDv6plus()) return false;
+    auto& dashboard = *personalizedDashboardState;
+    if (dashboard.WeekOneDashboardResponse()) return true;
+    auto area = dashboard.GetSkillAreaForCurrentStep();
+    return dashboard.IsInPD() && (area == Model::SkillArea::Listening || area == Model::SkillArea::Speaking);
+}
+
+// ---- What answers bring along
+
+void FlowExerciseController::FollowAnswers() {
+    observableSessionItemProvider->Subscribe(life, [this](const Ref<Model::ExerciseResponse>& answer) {
+        if (!answer) return;
+        if (!userPreferences->disabledExerciseImages.Get()) PreloadImages(answer->sessionItem);
+        auto item = Model::GetCurrentSessionItem(answer->sessionItem);
+        if (!item) return;
+        for (auto& following : item.FollowingItems())
+            if (following && following->endReport) endReportItems.push_back(following);
+    });
+}
+
+void FlowExerciseController::PreloadImages(const Item& item) {
+    std::vector<std::string> addresses;
+    for (auto& image : Model::ExerciseExtensions::RecursiveImages(item))
+        if (image && image->url) addresses.push_back(imageUrlResolver->UrlForImage(image));
+    std::ranges::sort(addresses);
+    auto [first, last] = std::ranges::unique(addresses);
+    addresses.erase(first, last);
+    for (auto& address : addresses)
+        imageFetcher->GetImage(address).Subscribe(
+            life, [](auto&) {}, nullptr);
+}
+
+static Ref<Model::SessionEndReport> MatchEndReport(const std::vector<Ref<Model::FollowingItem>>& reports,
+                                                   const Ref<Model::SessionItemResult>& result) {
+    auto code = result ? result->resultCode : Model::Opt<Model::SessionItemResultCode>();
+    auto found = std::ranges::find_if(reports, [&](auto& entry) { return entry->result == code; });
+    return found == reports.end() ? nullptr : (*found)->endReport;
+}
+
+// ---- Items
+
+Model::SkipVokon FlowExerciseController::SkipVokonMode() const {
+    auto now = clock->Utc();
+    if (userPreferences->ShouldSkipSpeakingAndListening(now))
+        return Model::SkipVokon::SkipSpeakingAndListening;
+    return userPreferences->ShouldSkipSpeaking(now) ? Model::SkipVokon::SkipSpeaking
+                                                    : Model::SkipVokon::DontSkip;
+}
+
+void FlowExerciseController::RequestItem(const Result& result,
+                                         std::function<void(const Item&, const Result&)> then) {
+    auto onItem = [this, result, then](const Item& item) {
+        try {
+            then(item, result);
+        } catch (const std::exception&) { // an item that can't be shown
+            OnError(std::current_exception());
+        }
+    };
+    observableSessionItemProvider->Exercise(result, SkipVokonMode())
+        .Subscribe(life, onItem, [this](std::exception_ptr error) { OnError(error); });
+}
+
+void FlowExerciseController::OnFirstItem(const Item& item) {
+    if (!Model::GetCurrentSessionItem(item)) {
+        OnError(nullptr);
+        return;
+    }
+    if (item->roleplayBot) UseScalingTopBar();
+    targetScreen = GetNextScreen(item).screen;
+    currentItem = item;
+    topBar->ShowBackButton(true);
+    topBar->ShowProgress(true);
+    topBar->node.MoveToFront();
+    if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(targetScreen.Get())) SetSkipCallbacks(*exercise);
+    slidingScreenContainer->SetInitialScreen(*targetScreen);
+    currentScreen = targetScreen;
+    activeScene->scene.Subscribe(life, [this](Scene active) {
+        if (active == sceneIdentifier) FirstItemReady();
+    });
+}
+
+void FlowExerciseController::UseScalingTopBar() {
+    if (topBar == scene->topBarScaling) return;
+    topBar->node.SetActive(false);
+    topBar = scene->topBarScaling;
+    topBar->node.SetActive(true);
+    progress->topBar = topBar;
+    SetUpTopBar();
+    scene->bars->MoveToFront();
+    ModeFetcher().Initialize(CreateExerciseModeInputData());
+}
+
+void FlowExerciseController::FirstItemReady() {
+    tutorialController->Init();
+    if (!targetScreen) return;
+    targetScreen->OnAnimatingIn();
+    auto animatedIn = [screen = targetScreen] {
+        if (screen) screen->OnAnimatedIn();
+    };
+    if (IsLevelTest() && levelTestFlow) DelayedCall(slideOfScene, [this] { levelTestFlow->FadeOutScreen(); });
+    DelayedCall(IsLevelTest() ? slideOfTest : slideOfScene, animatedIn);
+    signals->initialExerciseSceneLoadedSignal.Fire(Handle<FlowExerciseController>(this));
+}
+
+static bool WantsVoice(const Model::SessionItemAlternatives& item) {
+    return item.pronunciation || item.speaking || item.recitedConversation;
+}
+
+FlowExerciseController::NextScreen FlowExerciseController::GetNextScreen(const Item& item) {
+    auto next = ModeFetcher().GetNextExerciseData(item);
+    lesson->isNextExerciseVoiced = WantsVoice(*item);
+    if (Screen* intro = CreateIntroSplashIfNeeded(item, next.intro)) return {*intro, false};
+    Screen& screen = next.getNextExerciseScreen();
+    return {screen, progress->SetSessionProgress(Model::GetCurrentSessionItem(item).SessionProgress())};
+}
+
+Screen* FlowExerciseController::CreateIntroSplashIfNeeded(const Item& item,
+                                                          const IntroScreenDataEntry* intro) {
+    return introScreenFetcher->CreateIntroScreenIfNeeded(intro, ScreenParent(),
+                                                         [this, item] { OnNextItem(item, nullptr); });
+}
+
+void FlowExerciseController::NextQuestion(const Result& result) {
+    RequestItem(result, [this](const Item& item, const Result& last) { OnNextItem(item, last); });
+}
+
+void FlowExerciseController::OnNextItem(const Item& item, const Result& result) {
+    progress->ApplyDelayed();
+    if (!Model::GetCurrentSessionItem(item)) {
+        progress->SetProgressToMax();
+        ShowLessonMasteryOrRegularEndFlow(MatchEndReport(endReportItems, result));
+        return;
+    }
+    auto next = GetNextScreen(item);
+    currentItem = item;
+    targetScreen = currentScreen = next.screen;
+    if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(targetScreen.Get()))
+        SetSkipCallbacks(*exercise);
+    else
+        topBar->RemoveSkipCallback();
+    ToNext();
+    topBar->ShowBackButton(true);
+}
+
+void FlowExerciseController::ToNext() {
+    topBar->ShowProgress(true);
+    Show(*targetScreen);
+}
+
+void FlowExerciseController::Show(Screen& screen) {
+    currentScreen = screen;
+    slidingScreenContainer->MoveToScreen(screen);
+}
+
+Node& FlowExerciseController::ScreenParent() const {
+    return scene->sceneContainer->node;
+}
+
+void FlowExerciseController::SetSkipCallbacks(ScreenExerciseBase& screen) {
+    auto skipCorrect = [&screen] { screen.SkipCorrect(); };
+    auto skipIncorrect = [&screen] { screen.SkipIncorrect(); };
+    topBar->SetSkipCallback(IsLevelTest() ? BoundAction<>(screen, skipIncorrect)
+                                          : BoundAction<>(screen, skipCorrect));
+    topBar->SetOtherSkipCallback({screen, skipCorrect});
+}
+
+Routine FlowExerciseController::DelayedCall(float seconds, std::function<void()> action) {
+    co_await Seconds(seconds);
+    action();
+}
+
+// ---- The end
+
+void FlowExerciseController::ShowLessonMasteryOrRegularEndFlow(const Ref<Model::SessionEndReport>&) {
+    ReturnToDashboard();
+}
+
+// ---- Leaving
+
+void FlowExerciseController::OnClickExit() {
+    if (currentItem && currentItem->roleplayBot)
+        AskBeforeLeaving();
+    else
+        Leave();
+}
+
+void FlowExerciseController::AskBeforeLeaving() {
+    tavroAnalytics->TrackRoleplayBotExit();
+    auto& popup = popupGenericFactory->Create(popupCanvas->Parent());
+    auto hide = [shown = Handle<PopupGeneric>(popup)] {
+        if (shown) shown->Hide();
+    };
+    auto leave = [this, self = Handle<FlowExerciseController>(this), hide] {
+        hide();
+        if (!self) return;
+        tavroAnalytics->TrackRoleplayBotExitEnd();
+        Leave();
+    };
+    auto cancel = [analytics = tavroAnalytics.Shared(), hide] {
+        analytics->TrackRoleplayBotExitCancel();
+        hide();
+    };
+    auto& texts = *localizationContext;
+    popup.SetData({.titleText = texts.GetString("Are you sure?"),
+                   .contentText = texts.GetString(
+                       "You will lose your progress in this lesson if you close the conversation."),
+                   .buttonText = texts.GetString("Close conversation"),
+                   .secondButtonText = texts.GetString("Cancel"),
+                   .secondButtonAction = cancel,
+                   .continueButtonStyle = ButtonType::BasicDeleteUser,
+                   .secondaryButtonStyle = ButtonType::LinkDark,
+                   .onOk = leave,
+                   .onClose = cancel,
+                   .onFadedOut = [shown = Handle<PopupGeneric>(popup)] {
+                       if (shown) shown->node.Destroy();
+                   }});
+    popup.Show();
+}
+
+void FlowExerciseController::Leave() {
+    // The lesson hasn't begun yet: the dashboard only takes its splash away.
+    if (activeScene->scene.Get() != sceneIdentifier && errorHandler->errorAction) {
+        errorHandler->errorAction();
+        return;
+    }
+    ReturnToDashboard();
+    topBar->RemoveSkipCallback();
+}
+
+void FlowExerciseController::ReturnToDashboard() {
+    wayBack->ReturnToDashboard();
+}
+
+void FlowExerciseController::ShowLoadingScreen() {
+    for (auto& bar : {scene->topBar, scene->topBarScaling})
+        if (bar->node.ActiveSelf()) bar->HideAll();
+    if (!loadingScreen) loadingScreen = Build(ScreenParent()).Add<ScreenLoading>();
+    if (slidingScreenContainer->ActiveScreen() == Handle<Screen>(loadingScreen)) return;
+    slidingScreenContainer->MoveToScreen(loadingScreen);
+}
+
+// ---- Failures
+
+void FlowExerciseController::OnError(std::exception_ptr error) {
+    if (errorPopup || wayBack->UnderWay()) return;
+    if (!currentItem) error = CouldNotStart();
+    log.Error("No next item: {message}", MessageOf(error));
+
+    auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
+    errorPopup = popup;
+    PopupError::Data data;
+    data.titleText = localizationContext->GetString("Something went wrong");
+    data.contentText = localizationContext->GetString("Something went wrong let's try to again from the "
+                                                      "dashboard. Return to dashboard by clicking continue.");
+    data.buttonText = localizationContext->GetString("Continue");
+    data.errorSource = "NextItem";
+    data.exception = error;
+    data.onOk = data.onClose = [shown = errorPopup, self = Handle<FlowExerciseController>(this)] {
+        if (shown) shown->Hide();
+        if (!self) return;
+        if (self->levelTestFlow) self->levelTestFlow->HideAndClear();
+        self->Leave();
+    };
+    popup.SetData(std::move(data));
+    tavroEventSystem->EnableInput();
+    popup.Show();
+}
+
+/// What the learner put off may be all there was, so that ends.
+std::exception_ptr FlowExerciseController::CouldNotStart() {
+    std::string message = "Couldn't start exercise.";
+    auto now = clock->Utc();
+    bool skipsListening = userPreferences->ShouldSkipSpeakingAndListening(now);
+    if (userPreferences->ShouldSkipSpeaking(now)) {
+        message += "\nSpeaking is disabled";
+        userPreferences->SkipSpeakingForMinutes(-1);
+    }
+    if (skipsListening) {
+        message += "\nListening is disabled";
+        userPreferences->SkipSpeakingForMinutes(-1);
+        userPreferences->SkipSpeakingAndListeningForMinutes(-1);
+    }
+    return std::make_exception_ptr(std::runtime_error(message));
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,138 @@
+#pragma once
+
+#include "core/util/Scene.h"
+#include "lesson/DashboardReturn.h"
+#include "lesson/ExerciseModeFetcher.h"
+#include "lesson/LessonContext.h"
+#include "lesson/LessonProgress.h"
+#include "ui/overlays/PopupError.h"
+
+namespace Tavro {
+struct ApplicationStateSignals;
+class AuthenticateUser;
+class ErrorHandler;
+class ObservableSessionItemProvider;
+class PersonalizedDashboardState;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class ExerciseScene;
+class ImageFetcher;
+class ImageUrlResolver;
+class IntroScreenFetcher;
+class LevelTestFlow;
+class ScreenLoading;
+class SlidingScreenContainer;
+
+/// Runs one lesson. The dashboard has started the session and shows the splash; meanwhile the first item is
+/// fetched and gets ready, and it begins when this scene becomes the active one. Each result is answered by
+/// the next item, until there is none.
+///
+/// The starting-level test runs its lessons by a class of its own, which overrides the hooks.
+class FlowExerciseController : public View {
+public:
+    using Item = Model::Ref<Model::SessionItemAlternatives>;
+    using Result = Model::Ref<Model::SessionItemResult>;
+
+    FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier);
+    ~FlowExerciseController() override;
+
+    Handle<Screen> CurrentScreen() const { return currentScreen; }
+    /// What the back button does.
+    void OnClickExit();
+    /// Slides a screen of the lesson in.
+    void Show(Screen& screen);
+    /// A parent for new screens.
+    Node& ScreenParent() const;
+    /// An empty page without a top bar.
+    void ShowLoadingScreen();
+    void ReturnToDashboard();
+
+    // ---- Hooks of the starting-level test
+    virtual ExerciseModeFetcher& ModeFetcher() { return *injectedFetcher; }
+    virtual bool ShouldShowSkipButton() const;
+    virtual void OnFirstItem(const Item& item);
+    virtual void NextQuestion(const Result& result);
+    virtual void SetSkipCallbacks(ScreenExerciseBase& screen);
+    virtual void ShowLessonMasteryOrRegularEndFlow(const Model::Ref<Model::SessionEndReport>& endReport);
+
+protected:
+    void OnCreated() override;
+
+    /// The screen for an item: its own, or first the intro of its mode.
+    struct NextScreen {
+        Handle<Screen> screen;
+        bool reviewComplete = false;
+    };
+    virtual NextScreen GetNextScreen(const Item& item);
+    virtual Screen* CreateIntroSplashIfNeeded(const Item& item, const IntroScreenDataEntry* intro);
+    virtual std::unique_ptr<LessonProgress> MakeProgress() const;
+
+private:
+    static constexpr Logger log = LogFactory::Create<FlowExerciseController>();
+
+    Routine Start();
+    void Prepare();
+    void SetUpTopBar();
+    ExerciseModeFetcher::ExerciseScreenCreationData CreateExerciseModeInputData();
+    bool HidesCannotButtons() const;
+    bool IsLevelTest() const;
+    void FollowAnswers();
+    void PreloadImages(const Item& item);
+    void UseScalingTopBar();
+    Model::SkipVokon SkipVokonMode() const;
+
+    void RequestItem(const Result& result, std::function<void(const Item&, const Result&)> then);
+    void FirstItemReady();
+    void OnNextItem(const Item& item, const Result& result);
+    void ToNext();
+    Routine DelayedCall(float seconds, std::function<void()> action);
+
+    void OnError(std::exception_ptr error);
+    std::exception_ptr CouldNotStart();
+    void Leave();
+    void AskBeforeLeaving();
+
+    Handle<ExerciseScene> scene;
+    const Scene sceneIdentifier;
+    Handle<TopBarProgress> topBar;
+    Handle<SlidingScreenContainer> slidingScreenContainer;
+    std::unique_ptr<LessonProgress> progress;
+    std::unique_ptr<DashboardReturn> wayBack;
+
+    Item currentItem;
+    Handle<Screen> currentScreen; ///< the one shown last
+    Handle<Screen> targetScreen;  ///< the present item's
+    std::vector<Model::Ref<Model::FollowingItem>> endReportItems;
+    bool reviewSplashShown = false;
+    Handle<ScreenLoading> loadingScreen;
+    Handle<PopupError> errorPopup;
+
+    Inject<Factory<SlidingScreenContainer>> slidingScreenContainerFactory;
+    Inject<Factory<PopupGeneric>> popupGenericFactory;
+    Inject<Factory<PopupError>> popupErrorFactory;
+    Inject<PopupCanvas> popupCanvas;
+    Inject<ObservableSessionItemProvider> observableSessionItemProvider;
+    Inject<ExerciseModeFetcher> injectedFetcher;
+    Inject<IntroScreenFetcher> introScreenFetcher;
+    Inject<FlowTutorialController> tutorialController;
+    Inject<ImageFetcher> imageFetcher;
+    Inject<ImageUrlResolver> imageUrlResolver;
+    Inject<ExerciseState> exerciseState;
+    Inject<PersonalizedDashboardState> personalizedDashboardState;
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<UserPreferences> userPreferences;
+    Inject<const BuildSettings> buildSettings;
+    Inject<LocalizationContext> localizationContext;
+    Inject<TavroAnalytics> tavroAnalytics;
+    Inject<TavroEventSystem> tavroEventSystem;
+    Inject<ActiveScene> activeScene;
+    Inject<ErrorHandler> errorHandler;
+    Inject<ApplicationStateSignals> signals;
+    Inject<Clock> clock;
+    Inject<LessonContext> lesson;
+    InjectOptional<LevelTestFlow> levelTestFlow;
+};
+
+} // namespace Tavro::UI

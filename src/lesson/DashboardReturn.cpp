@@ -56,9 +56,9 @@ void DashboardReturn::Refresh() {
             {*this, [this] { LoadAndSwitch(Scene::PersonalizedDashboardScene, dashboardSettles); }}, onError);
         return;
     }
-    dashboardState->Refresh(
-        Make(Model::DashboardRequest{.language = buildSettings->studyLanguage}),
-        {*this, [this] { LoadAndSwitch(Scene::DashboardScene, dashboardSettles); }}, onError);
+    dashboardState->Refresh(Make(Model::DashboardRequest{.language = buildSettings->studyLanguage}),
+                            {*this, [this] { LoadAndSwitch(Scene::DashboardScene, dashboardSettles); }},
+                            onError);
 }
 
 Routine DashboardReturn::LoadAndSwitch(Scene scene, float delay) {

@@ -5,6 +5,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
+#include "engine/scene/Stage.h"
 #include "lesson/ExerciseScene.h"
 #include "lesson/LevelTestFlow.h"
 #include "lesson/ScreenIntro.h"
@@ -51,6 +52,7 @@ Routine FlowExerciseController::Start() {
 }
 
 void FlowExerciseController::Prepare() {
+    Container::Scope making(node.stage.container);
     *lesson = LessonContext::Of(*exerciseState);
     wayBack = std::make_unique<DashboardReturn>(*this);
     progress = MakeProgress();

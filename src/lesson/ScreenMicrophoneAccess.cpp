@@ -1,6 +1,5 @@
 #include "lesson/ScreenMicrophoneAccess.h"
 
-#include "core/localisation/LocalizationContext.h"
 #include "engine/text/Label.h"
 
 namespace Tavro::UI {
@@ -18,11 +17,10 @@ void ScreenMicrophoneAccess::Look(Build b) {
 }
 
 void ScreenMicrophoneAccess::SetData(Data next) {
-    auto texts = node.stage.container.Get<LocalizationContext>();
-    continueButton->SetData(
-        {.text = texts->GetString("Continue"), .onPointerClicked = std::move(next.onClickContinue)});
-    cancelButton->SetData(
-        {.text = texts->GetString("Not now"), .onPointerClicked = std::move(next.onClickCancel)});
+    continueButton->SetData({.text = localizationContext->GetString("Continue"),
+                             .onPointerClicked = std::move(next.onClickContinue)});
+    cancelButton->SetData({.text = localizationContext->GetString("Not now"),
+                           .onPointerClicked = std::move(next.onClickCancel)});
 }
 
 Node& MicrophoneAccessPage::Show(Node& parent, std::function<void()> onClickContinue,

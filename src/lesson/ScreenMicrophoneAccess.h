@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/localisation/LocalizationContext.h"
 #include "media/recording/MicrophoneAccessScreen.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/screens/Screen.h"
@@ -19,6 +20,7 @@ private:
 
     Handle<ButtonText> continueButton;
     Handle<ButtonText> cancelButton;
+    Inject<LocalizationContext> localizationContext;
 };
 
 /// Shows it to those who record.

@@ -2,6 +2,8 @@
 
 #include "app/compose/CoreServices.h"
 #include "client/BindClient.h"
+#include "exercises/BindExercises.h"
+#include "lesson/BindLesson.h"
 #include "media/BindMedia.h"
 #include "session/BindSession.h"
 #include "ui/BindToolkit.h"
@@ -14,6 +16,8 @@ void Compose(Engine::Container& container) {
     BindSession(container);
     UI::BindToolkit(container);
     UI::BindMedia(container);
+    UI::BindLesson(container);
+    UI::BindExercises(container);
 }
 
 } // namespace Tavro

@@ -11,9 +11,10 @@
 #include "media/pictures/ImageFetcher.h"
 #include "media/pictures/ImageLoaderAndroid.h"
 #include "media/pictures/ImageLoaderPrioritizedImpl.h"
-#include "media/recording/MicrophoneRequest.h"
+#include "media/recording/MicrophonePermissions.h"
 #include "media/recording/RecorderPlatform.h"
 #include "media/recording/SavWav.h"
+#include "media/recording/UserRecorder.h"
 #include "media/sounds/AudioEffectControllerImpl.h"
 #include "media/sounds/MuteSwitchUtil.h"
 
@@ -38,6 +39,8 @@ void BindMedia(Container& container) {
     container.Bind<MicrophoneRequest>().One();
     container.Bind<Recorder>().One<RecorderPlatform>();
     container.Bind<SavWav>().One();
+    container.Bind<MicrophonePermissions>().One();
+    container.Bind<UserRecorder>().Each();
 
     container.Bind<ImageUrlResolver>().One();
     container.Bind<ImageCache>().One();

@@ -3,7 +3,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
-#include "ui/testing/ToolkitStage.h"
+#include "media/testing/MediaStage.h"
 
 #include <gmock/gmock.h>
 
@@ -44,7 +44,7 @@ struct Walk : testing::Test {
             << where << ": " << component.node.name << " is too small";
     }
 
-    ToolkitStage stage;
+    MediaStage stage;
 };
 
 TEST_F(Walk, PagesShowEverythingInItsPlace) {

@@ -38,6 +38,11 @@ Screen& OpenPage(Build place, size_t index) {
     return place.Add<SamplePage>(Pages()[index - 1]);
 }
 
+void HoldOnPage(size_t index, Input& input) {
+    auto hold = index == 0 ? nullptr : Pages()[index - 1].hold;
+    if (hold) hold(input);
+}
+
 void Gallery::Look(Build b) {
     node.rect.Fill();
     pages = b.Add<SlidingScreenContainer>();

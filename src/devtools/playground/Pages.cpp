@@ -17,6 +17,7 @@ std::span<const Page> Pages() {
         {"sheet-languages", SheetWithLanguages},
         {"tooltips", Tooltips},
         {"spinner", Waiting},
+        {"recording", Recording, HoldRecordButtons},
     };
     return pages;
 }

@@ -4,6 +4,10 @@
 
 #include <span>
 
+namespace Engine {
+class Input;
+}
+
 namespace Tavro::UI::Playground {
 
 /// Shows components in all their states, with real texts. States come from real data and presses: a sample
@@ -12,6 +16,8 @@ struct Page {
     const char* name;
     /// Builds into a screen of its own.
     void (*build)(Build page);
+    /// What fingers hold while the picture is taken.
+    void (*hold)(Input& input) = nullptr;
 };
 
 /// All pages, in their order. A new component adds its line here.
@@ -32,5 +38,7 @@ void SheetForFirstTime(Build page);
 void SheetWithLanguages(Build page);
 void Tooltips(Build page);
 void Waiting(Build page);
+void Recording(Build page);
+void HoldRecordButtons(Input& input);
 
 } // namespace Tavro::UI::Playground

@@ -3,7 +3,7 @@
 #include "devtools/playground/Gallery.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Window.h"
-#include "ui/testing/ToolkitStage.h"
+#include "media/testing/MediaStage.h"
 
 namespace Tavro::UI::Playground {
 namespace {
@@ -13,13 +13,19 @@ constexpr float untilAllStandsStill = 1;
 } // namespace
 
 void SaveShots(const std::filesystem::path& folder) {
-    ToolkitStage stage;
+    MediaStage stage;
+    stage.device.permissions.SetGranted(Permission::Microphone);
+    Input& input = stage.stage.input;
     Build pages = Build(stage.Root()).Named("Pages").Box(); // below the canvas for popups, which comes later
     for (size_t i = 0; i < PageCount(); ++i) {
         Screen& page = OpenPage(pages, i);
+        stage.Advance();
+        HoldOnPage(i, input);
         stage.Advance(untilAllStandsStill);
         stage.Shot(std::filesystem::absolute(folder / (PageName(i) + ".png")));
         page.node.Destroy();
+        for (auto& finger : input.Pointers())
+            input.Up(finger.id, finger.position);
     }
 }
 
@@ -30,6 +36,7 @@ void RunInWindow() {
     Stage stage(scheduler, device.ports, container);
     Window window(stage, "Tavro: playground");
     BindForSamples(container, device.ports);
+    BindMediaForSamples(container);
     Build(stage.Root()).Add<Gallery>();
     window.Run();
 }

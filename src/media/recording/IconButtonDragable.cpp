@@ -1,15 +1,12 @@
 #include "media/recording/IconButtonDragable.h"
 
 #include "engine/draw/Picture.h"
+#include "media/Tell.h"
 #include "media/recording/PulsingCircle.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static void Tell(std::function<void()> action) {
-    if (action) action();
-}
 
 void IconButtonDragable::Look(Build b) {
     Build moving = b.Named("Knob").Box();
@@ -53,7 +50,7 @@ void IconButtonDragable::OnDrag(Pointer& pointer) {
     if (cancelled || !IsDown() || pointer.id != holder) return;
     float x = std::min(0.f, knob->rect.PositionAt(pointer.position).x);
     knob->rect.SetX(x);
-    if (auto callback = data.onAlphaChange) callback(std::clamp(1 - x / cancelValue, 0.f, 1.f));
+    Tell(data.onAlphaChange, std::clamp(1 - x / cancelValue, 0.f, 1.f));
     if (x >= cancelValue) return;
     cancelled = true;
     pointer.StopDrag();

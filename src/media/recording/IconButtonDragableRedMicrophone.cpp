@@ -3,6 +3,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
+#include "media/Tell.h"
 #include "media/recording/PulsingCircle.h"
 #include "ui/controls/ButtonBase.h"
 
@@ -25,10 +26,6 @@ constexpr auto backgroundDisabledColor = Colours::pale;
 constexpr auto backgroundPressedColor = Colours::red;
 constexpr auto foregroundColor = Colours::white;
 constexpr auto foregroundDisabledColor = Colours::off;
-
-void Tell(std::function<void()> action) {
-    if (action) action();
-}
 
 } // namespace
 
@@ -149,7 +146,7 @@ void IconButtonDragableRedMicrophone::SlideTo(float x) {
     pulseCanvasGroup->SetAlpha(look.pulseAlpha);
     cancelCircle->SetFill(look.cancelCircleColour.WithAlpha(look.cancelCircleAlpha));
     buttonCanvasGroup->SetAlpha(slide >= data.hideButtonGraphicsOnPercentage ? 0 : 1);
-    if (auto callback = data.onNormalizedpositionChanged; callback && Active()) callback(slide);
+    if (Active()) Tell(data.onNormalizedpositionChanged, slide);
 }
 
 void IconButtonDragableRedMicrophone::StartPulsingAnimation() {

@@ -1,18 +1,14 @@
 #pragma once
 
+#include "engine/device/Platform.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Component.h"
 #include "media/recording/HeldRecording.h"
+#include "media/recording/MicrophonePermissions.h"
 
 #include <vector>
 
-namespace Engine {
-class Platform;
-}
-
 namespace Tavro::UI {
-
-class MicrophonePermissions;
 
 /// Records for one view while the learner holds a button. Each who asks for one gets their own.
 class UserRecorder : public Trackable {

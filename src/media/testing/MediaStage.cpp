@@ -7,6 +7,7 @@
 #include "core/services/TavroCrashlytics.h"
 #include "media/BindMedia.h"
 #include "media/recording/WavBytes.h"
+#include "media/testing/AskForMicrophone.h"
 #include "model/service/ClientConfig.h"
 #include "model/service/SignIn.h"
 
@@ -34,17 +35,23 @@ void HeardAnalytics::Report(const Call& call) {
     events.push_back(line);
 }
 
-MediaStage::MediaStage(PlatformKind platform) {
-    device.platform.kind = platform;
-    session->configuration = Make(Model::ConfigResponse{.cdnBaseUrl = "https://content", .country = "CO"});
-
-    container.Bind<TavroAnalytics>().To(analytics);
-    container.Bind<HeldConfiguration, TokenRenewal, SignedInLearner>().To(session);
+void BindMediaForSamples(Container& container) {
+    container.Bind<TavroAnalytics, HeardAnalytics>().One<HeardAnalytics>();
+    container.Bind<HeldConfiguration, TokenRenewal, SignedInLearner, HeardSession>().One<HeardSession>();
     container.Bind<OutsideServices>().One<ServiceRecorder>();
     container.Bind<TavroCrashlytics>().One();
     container.Bind<ProxyResolver>().One();
     container.Bind<ObservableRequestFactory>().One();
     BindMedia(container);
+    container.Bind<MicrophoneAccessScreen>().One<AskForMicrophone>();
+}
+
+MediaStage::MediaStage(PlatformKind platform) {
+    device.platform.kind = platform;
+    BindMediaForSamples(container);
+    analytics = container.Get<HeardAnalytics>();
+    session = container.Get<HeardSession>();
+    session->configuration = Make(Model::ConfigResponse{.cdnBaseUrl = "https://content", .country = "CO"});
 }
 
 void MediaStage::Serve(const std::string& address, std::string bytes, double delay) {

@@ -43,6 +43,9 @@ struct HeardSession : HeldConfiguration, TokenRenewal, SignedInLearner {
     const Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
 };
 
+/// Real media for samples and tests, after `BindForSamples`.
+void BindMediaForSamples(Container& container);
+
 /// The toolkit's stage with real media over a scripted network. The content lies at "https://content".
 class MediaStage : public ToolkitStage {
 public:
@@ -53,8 +56,8 @@ public:
         return *container.Get<T>();
     }
     // The container holds them, too: parts of the app use them until their own end.
-    std::shared_ptr<HeardAnalytics> analytics = std::make_shared<HeardAnalytics>();
-    std::shared_ptr<HeardSession> session = std::make_shared<HeardSession>();
+    std::shared_ptr<HeardAnalytics> analytics;
+    std::shared_ptr<HeardSession> session;
 
     /// Lets the network answer the next request for this address with these bytes.
     void Serve(const std::string& address, std::string bytes, double delay = 0);

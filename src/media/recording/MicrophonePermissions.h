@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/localisation/LocalizationContext.h"
+#include "engine/audio/Microphone.h"
+#include "engine/device/Platform.h"
+#include "engine/scene/Factory.h"
+#include "media/recording/MicrophoneAccessScreen.h"
+#include "media/recording/MicrophoneRequest.h"
+#include "media/recording/Recorder.h"
+#include "ui/screens/PopupCanvas.h"
+
+#include <optional>
+
+namespace Tavro::UI {
+
+class PopupButtonList;
+class PopupGeneric;
+
+/// Sees to it, together with the learner, that the app may record and knows with which microphone.
+class MicrophonePermissions {
+public:
+    /// False without the permission, true when all is ready. Nothing when the learner is asked about devices;
+    /// what they choose is called then.
+    std::optional<bool>
+    CheckRecordingDevicesAndIfReadyToRecord(std::function<void()> onSkipClicked,
+                                            std::function<void()> onReturnToDashboardClicked,
+                                            std::function<void()> onMicrophoneSelected);
+    /// Whoever refused earlier is led to the settings; the others get an explanation and then the system's
+    /// question.
+    void AskPermissionIfNeeded(Handle<Node> parent, std::function<void()> screenContinueAction,
+                               std::function<void()> screenCancelAction);
+    bool IsRecordingAllowed() const;
+
+private:
+    /// Phones choose the microphone themselves.
+    bool CanShowMicrophoneAmountPopups() const;
+    void ShowPermissionScreen(Handle<Node> parent, std::function<void()> continueAction,
+                              std::function<void()> cancelAction);
+    void ShowPermissionPopup();
+    void ShowNoMicrophonesDetectedPopup(std::function<void()> onSkipClicked,
+                                        std::function<void()> onReturnToDashboardClicked);
+    void ShowMicSelectionPopup();
+
+    Inject<Recorder> recorder;
+    Inject<MicrophoneRequest> microphoneRequest;
+    Inject<Microphone> microphone;
+    Inject<Platform> platform;
+    Inject<LocalizationContext> localizationContext;
+    Inject<PopupCanvas> popupCanvas;
+    Inject<MicrophoneAccessScreen> accessScreen;
+    Inject<Factory<PopupGeneric>> popups;
+    Inject<Factory<PopupButtonList>> listPopups;
+
+    Handle<Node> devicePopup;
+    std::function<void()> afterDevicePopup;
+};
+
+} // namespace Tavro::UI

@@ -47,9 +47,11 @@ void Gallery::Look(Build b) {
     node.rect.Fill();
     pages = b.Add<SlidingScreenContainer>();
     pages->SetInitialScreen(OpenPage(b, current));
-    Arrow(b, 20, Icons::slideToCancel).SetData({.onPointerClicked = [this] { Turn(-1); }});
-    Arrow(b, 311, Icons::forward).SetData({.onPointerClicked = [this] { Turn(1); }});
-    name = b.At(64, 778, 247, 16, Hold::Bottom).Text(Type::caption.In(Colours::slate).Centred());
+    Build edge = Build(*node.Parent()).Named("Arrows").Box();
+    arrows = edge;
+    Arrow(edge, 20, Icons::slideToCancel).SetData({.onPointerClicked = [this] { Turn(-1); }});
+    Arrow(edge, 311, Icons::forward).SetData({.onPointerClicked = [this] { Turn(1); }});
+    name = edge.At(64, 778, 247, 16, Hold::Bottom).Text(Type::caption.In(Colours::slate).Centred());
     ShowName();
 }
 
@@ -65,6 +67,7 @@ void Gallery::Turn(int by) {
 
 void Gallery::ShowName() {
     name->SetPlainText(PageName(current));
+    arrows->MoveToFront(); // above the page's popups
 }
 
 } // namespace Tavro::UI::Playground

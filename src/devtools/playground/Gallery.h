@@ -19,6 +19,7 @@ private:
     void ShowName();
 
     Handle<SlidingScreenContainer> pages;
+    Handle<Node> arrows;
     Handle<Label> name;
     size_t current = 0;
 };

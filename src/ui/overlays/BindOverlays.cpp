@@ -1,5 +1,6 @@
 #include "ui/overlays/BindOverlays.h"
 
+#include "ui/overlays/LoginFailure.h"
 #include "ui/overlays/PopoverErrorMessage.h"
 #include "ui/overlays/PopoverFirstTime.h"
 #include "ui/overlays/PopoverGrammarTip.h"
@@ -7,6 +8,7 @@
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
+#include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/overlays/TextParagraph.h"
 #include "ui/overlays/Tooltips.h"
@@ -20,6 +22,8 @@ void BindOverlays(Container& container) {
     BindTemplate<PopupError>(container);
     BindTemplate<PopupDeleteUser>(container);
     BindTemplate<PopupButtonList>(container);
+    BindTemplate<PopupLogin>(container);
+    container.Bind<LoginFailure>().One();
     BindTemplate<Spinner>(container, "spinner");
 
     BindTemplate<Popover, PopoverFirstTime>(container, "easyExercise");

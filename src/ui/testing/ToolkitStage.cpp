@@ -1,5 +1,6 @@
 #include "ui/testing/ToolkitStage.h"
 
+#include "client/Validator.h"
 #include "core/analytics/TavroAnalyticsLogging.h"
 #include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/BindTexts.h"
@@ -19,6 +20,7 @@ void BindForSamples(Container& container, const Device& device) {
     container.Bind<MissingTranslationsSink, MissingTranslationsSinkImpl>().One<MissingTranslationsSinkImpl>();
     container.Bind<BuildSettings>().One();
     container.Bind<UserPreferences>().One();
+    container.Bind<Validator>("password").One<ValidatorPassword>();
     container.Bind<KeyboardHeightHandler>().One();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
     container.Bind<UserInterfaceState>().One();

@@ -1,15 +1,12 @@
-#include "client/BindClient.h"
+#include "ui/overlays/PopupLogin.h"
 #include "core/preferences/UserPreferences.h"
-#include "core/settings/BuildSettings.h"
 #include "engine/net/ScriptedHttp.h"
 #include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
 #include "model/service/SignIn.h"
 #include "session/AuthenticateUser.h"
-#include "session/BindSession.h"
 #include "session/state/LoginState.h"
 #include "ui/controls/InputFieldPrimary.h"
-#include "ui/overlays/PopupLogin.h"
 #include "ui/testing/ToolkitStage.h"
 
 #include <gtest/gtest.h>
@@ -18,15 +15,8 @@ namespace Tavro::UI {
 namespace {
 
 struct PopupLoginTest : testing::Test {
-    PopupLoginTest() {
-        stage.container.Get<BuildSettings>()->restBaseUrl = "http://backend";
-        BindClient(stage.container);
-        BindSession(stage.container);
-        popup = stage.container.Get<Factory<PopupLogin>>()->Create(stage.Root());
-    }
-
     ToolkitStage stage;
-    Handle<PopupLogin> popup;
+    Handle<PopupLogin> popup = stage.container.Get<Factory<PopupLogin>>()->Create(stage.Root());
 };
 
 TEST_F(PopupLoginTest, LogsInAgain) {

@@ -11,6 +11,7 @@
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
+#include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/overlays/Tooltips.h"
 #include "ui/widgets/TopBarProgress.h"
@@ -109,6 +110,14 @@ void PopupToDelete(Build page) {
                                     .onFadedOut = [] {}});
 }
 
+void PopupToLogIn(Build page) {
+    auto& popup = Make<PopupLogin>(page);
+    popup.SetData({.titleText = "Entra otra vez",
+                   .contentText = "Tu sesión terminó. Escribe tu contraseña para seguir donde estabas.",
+                   .buttonText = "Entrar"});
+    Offer(page, popup);
+}
+
 void PopupWithList(Build page) {
     auto& popup = Make<PopupButtonList>(page);
     auto hide = [&popup] { popup.Hide(); };
@@ -183,7 +192,7 @@ void Tooltips(Build page) {
           Corner{"ArrowTopLeftCorner", 41, 490, TooltipPivot::Bottom}}) {
         bool above = corner.pivot == TooltipPivot::Top;
         auto& tip = Make<TooltipWithCornerArrow>(page, corner.id);
-        tip.SetData({.text = "Escucha la grabación",
+        tip.SetData({.text = "Escucha",
                      .target = target(corner.x, corner.y),
                      .offset = {0, above ? 14.f : -14.f},
                      .pivotY = corner.pivot,

@@ -10,6 +10,7 @@ std::span<const Page> Pages() {
         {"popup-two-buttons", PopupWithTwoButtons},
         {"popup-error", PopupWithError},
         {"popup-delete", PopupToDelete},
+        {"popup-login", PopupToLogIn},
         {"popup-list", PopupWithList},
         {"sheet-tip", SheetWithTip},
         {"sheet-error", SheetWithError},

@@ -31,6 +31,7 @@ void PopupWithText(Build page);
 void PopupWithTwoButtons(Build page);
 void PopupWithError(Build page);
 void PopupToDelete(Build page);
+void PopupToLogIn(Build page);
 void PopupWithList(Build page);
 void SheetWithTip(Build page);
 void SheetWithError(Build page);

@@ -1,6 +1,6 @@
 #include "ui/testing/ToolkitStage.h"
 
-#include "client/Validator.h"
+#include "client/BindClient.h"
 #include "core/analytics/TavroAnalyticsLogging.h"
 #include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/BindTexts.h"
@@ -9,7 +9,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/device/BindDevice.h"
-#include "session/state/UserInterfaceState.h"
+#include "session/BindSession.h"
 #include "ui/BindToolkit.h"
 
 namespace Tavro::UI {
@@ -19,12 +19,12 @@ void BindForSamples(Container& container, const Device& device) {
     BindTexts(container);
     container.Bind<MissingTranslationsSink, MissingTranslationsSinkImpl>().One<MissingTranslationsSinkImpl>();
     container.Bind<BuildSettings>().One();
+    container.Get<BuildSettings>()->restBaseUrl = "http://backend.invalid";
+    BindClient(container);
+    BindSession(container);
     container.Bind<UserPreferences>().One();
-    container.Bind<Validator>("password").One<ValidatorPassword>();
     container.Bind<KeyboardHeightHandler>().One();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
-    container.Bind<UserInterfaceState>().One();
-    container.Bind<ActiveScene>().One();
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();
     BindToolkit(container);

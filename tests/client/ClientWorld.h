@@ -14,7 +14,8 @@
 #include "model/service/ClientConfig.h"
 #include "model/service/SignIn.h"
 
-#include <gmock/gmock.h>
+#include <algorithm>
+#include <cmath>
 
 namespace Tavro {
 

@@ -17,6 +17,7 @@
 #include "model/service/WeekOneDashboard.h"
 #include "sandbox/Sandbox.h"
 
+#include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 #include <set>
 

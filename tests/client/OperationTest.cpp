@@ -4,6 +4,8 @@
 #include "model/service/Account.h"
 #include "model/service/Dashboard.h"
 
+#include <gmock/gmock.h>
+
 namespace Tavro {
 namespace {
 

@@ -4,6 +4,8 @@
 #include "core/preferences/UserPreferences.h"
 #include "model/service/Dashboard.h"
 
+#include <gmock/gmock.h>
+
 namespace Tavro {
 namespace {
 

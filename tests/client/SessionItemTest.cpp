@@ -2,6 +2,8 @@
 
 #include "model/content/ModeSessionItem.h"
 
+#include <gmock/gmock.h>
+
 namespace Tavro {
 namespace {
 

@@ -16,12 +16,18 @@ constexpr float leavingAlpha = 0.3f;
 void SceneTransition::OnCreated() {
     View::OnCreated();
     canvasGroup = node.GetOrAdd<Engine::Group>();
-    canvasGroup->SetAlpha(0);
+    ShowContent(false);
 }
 
 void SceneTransition::OnFirstFrame() {
     activeScene->scene.Subscribe(life, [this](Scene scene) { OnActiveScene(scene); });
-    if (currentScene == Scene::SceneChanger && state != Out) canvasGroup->SetAlpha(1);
+    if (currentScene == Scene::SceneChanger && state != Out) ShowContent(true);
+}
+
+/// What waits above the active scene takes no touches from it.
+void SceneTransition::ShowContent(bool shown) {
+    canvasGroup->SetAlpha(shown ? 1 : 0);
+    canvasGroup->blocksTouches = shown;
 }
 
 void SceneTransition::OnActiveScene(Scene scene) {
@@ -42,7 +48,7 @@ void SceneTransition::OnActiveScene(Scene scene) {
 
 void SceneTransition::SlideIn() {
     node.rect.SetX(OffscreenRight);
-    canvasGroup->SetAlpha(1);
+    ShowContent(true);
     slide = Play(DOMoveX(node, OnscreenCentre, animationParams->slidingScreenDuration)
                      .Ease(animationParams->slidingScreenOutCurve)
                      .OnComplete([this] { OnSlideDone(); }));

@@ -23,6 +23,7 @@ protected:
 
 private:
     void OnActiveScene(Scene scene);
+    void ShowContent(bool shown);
     void SlideIn();
     void SlideOut();
     void OnSlideDone();

@@ -1,19 +1,178 @@
 #include "LessonWorld.h"
 
+#include "core/preferences/UserPreferences.h"
+#include "core/util/Errors.h"
+#include "lesson/ExerciseScene.h"
+#include "session/state/ErrorHandler.h"
+#include "ui/widgets/TopBarProgress.h"
+
 using namespace Tavro;
 using namespace Tavro::UI;
 using testing::ElementsAre;
+using testing::IsEmpty;
+
+static TopBarProgress& TopBar(LessonWorld& world) {
+    return *world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<ExerciseScene>(true).at(0)->topBar;
+}
+
+static void AnswerAll(LessonWorld& world, std::initializer_list<const char*> answers) {
+    for (auto* answer : answers) {
+        world.Tap(answer);
+        world.Advance(1);
+    }
+}
 
 TEST(LessonLoop, LeadsFromItemToItemAndBack) {
     LessonWorld world;
     world.items = {world.Item("a"), world.Item("b"), world.Item("c")};
     world.Start();
-    for (auto* answer : {"right", "wrong", "right"}) {
-        ASSERT_TRUE(world.Sees(answer)) << world.Describe();
-        world.Tap(answer);
-        world.Advance(1);
-    }
+    AnswerAll(world, {"right", "wrong", "right"});
     EXPECT_THAT(world.sent, ElementsAre("a Correct", "b Incorrect", "c Correct"));
     world.Advance(3);
     EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
+}
+
+TEST(LessonLoop, TheFirstItemBeginsWithItsScene) {
+    LessonWorld world;
+    world.items = {world.Item("a")};
+    world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
+    world.Advance(2);
+    EXPECT_THAT(PlainExercise::hooks, IsEmpty());
+    world.Get<SceneChanger>().SwitchScene(Scene::ExerciseScene, true);
+    world.Advance(0.1f);
+    EXPECT_THAT(PlainExercise::hooks, ElementsAre("animating in a"));
+    world.Advance(0.3f);
+    EXPECT_THAT(PlainExercise::hooks, ElementsAre("animating in a", "animated in a"));
+}
+
+TEST(LessonLoop, AScreenThatWaitsTakesNoTouches) {
+    LessonWorld world;
+    world.items = {world.Item("a")};
+    int taps = 0;
+    Build(*world.Get<Scenes>().Persistent().Parent()->FindChild("Scenes"))
+        .Add<ButtonText>()
+        .SetData({.text = "splash", .onPointerClicked = [&] { ++taps; }});
+    world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
+    world.Advance(1);
+    world.Tap("splash");
+    EXPECT_EQ(taps, 1);
+}
+
+TEST(LessonLoop, UsesTwoScreensInTurn) {
+    LessonWorld world;
+    world.items = {world.Item("a"), world.Item("b"), world.Item("c"), world.Item("d")};
+    world.Start();
+    AnswerAll(world, {"right", "right", "right"});
+    EXPECT_EQ(world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<PlainExercise>(true).size(), 2);
+    EXPECT_TRUE(world.Sees("word d"));
+}
+
+TEST(LessonLoop, AScreenHandsInOneResult) {
+    LessonWorld world;
+    world.items = {world.Item("a"), world.Item("b")};
+    world.Start();
+    auto& screen = *world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<PlainExercise>().at(0);
+    world.Tap("right"); // hands in 0.1 s later
+    screen.SkipIncorrect();
+    screen.SkipIncorrect();
+    world.Advance(1);
+    EXPECT_THAT(world.sent, ElementsAre("a Incorrect"));
+}
+
+TEST(LessonLoop, TheBarFollowsReviewAndContent) {
+    LessonWorld world;
+    auto follow = [&](const std::string& next) {
+        return R"(,"followingItems":[{"result":"Correct","sessionItem":)" + next + "}]";
+    };
+    auto b = world.Item("b", world.Progress(4, 4));
+    auto c = world.Item("c", world.Progress(6, 4));
+    world.items = {world.Item("a", world.Progress(2, 4) + follow(b)), b, c};
+    world.Start();
+    auto shows = [&](float value) {
+        world.Advance(1);
+        EXPECT_NEAR(TopBar(world).GetProgress(), value, 0.001f);
+    };
+    shows(0.5f); // of the review
+    AnswerAll(world, {"right"});
+    shows(0);
+    AnswerAll(world, {"right"});
+    shows(1 / 3.f);
+}
+
+// ---- Failures
+
+struct Failure {
+    const char* what;
+    std::deque<std::string> items;
+    std::deque<int> failures; ///< of the second item's request
+};
+
+TEST(LessonLoop, FailuresLeadToTheDashboardByOnePopup) {
+    const char* title = "Algo salió mal";
+    Failure cases[] = {
+        {"three failed requests", {LessonWorld::Item("a")}, {500, 500, 500}},
+        {"an item of an unknown mode", {LessonWorld::Item("a"), R"({"matching":{"id":"m"}})"}, {}},
+        {"an item without an answer", {LessonWorld::Item("a"), R"({"easy":{"id":"e"}})"}, {}},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        LessonWorld world;
+        world.items = c.items;
+        world.Start();
+        world.failures = c.failures;
+        world.Tap("right");
+        world.Advance(6);
+        ASSERT_TRUE(world.Sees(title)) << world.Describe();
+        EXPECT_FALSE(world.Sees("the dashboard"));
+        world.Tap("Continuar");
+        world.Advance(4);
+        EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
+        EXPECT_FALSE(world.Sees(title));
+        EXPECT_EQ(world.analytics->Count("tavro_popup"), 1);
+    }
+}
+
+TEST(LessonLoop, WithoutAFirstItemNothingIsPutOffAnyMore) {
+    LessonWorld world;
+    auto& preferences = world.Get<UserPreferences>();
+    preferences.SkipSpeakingAndListeningForMinutes(60);
+    preferences.SkipSpeakingForMinutes(60);
+    int splashClosed = 0;
+    world.Get<ErrorHandler>().errorAction.Set(world.Root(), [&] { ++splashClosed; });
+    world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
+    world.Advance(2);
+    auto now = world.device.clock.Utc();
+    EXPECT_FALSE(preferences.ShouldSkipSpeaking(now) || preferences.ShouldSkipSpeakingAndListening(now));
+    world.Tap("Continuar");
+    world.Advance(1);
+    EXPECT_EQ(splashClosed, 1);
+}
+
+TEST(LessonLoop, AFailedReturnIsTriedAgain) {
+    for (int status : {500, 0}) {
+        SCOPED_TRACE(status);
+        LessonWorld world;
+        world.items = {world.Item("a")};
+        world.Start();
+        world.dashboardStatus = status;
+        world.Tap("right");
+        world.Advance(8);
+        EXPECT_FALSE(world.Sees("the dashboard"));
+        world.dashboardStatus = 200;
+        world.Tap(status ? "Entendido" : "Reintentar");
+        world.Advance(4);
+        EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
+    }
+}
+
+TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {
+    LessonWorld world;
+    world.items = {world.Item("a")};
+    world.Start();
+    world.dashboardStatus = 401;
+    world.Tap("right");
+    world.Advance(8);
+    world.Tap("Continuar");
+    world.Advance(1);
+    EXPECT_TRUE(world.Sees("the signup")) << world.Describe();
 }

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "lesson/LessonContext.h"
+#include "lesson/ResendableRequest.h"
+#include "ui/Engine.h"
+
+namespace Engine {
+class Stage;
+}
+namespace Tavro {
+class TavroClient;
+}
+
+namespace Tavro::UI {
+
+/// Tells the backend what the learner thinks of the lesson just played. Outlives the lesson's scene, so that
+/// what is said last arrives, too.
+class LessonFeedback {
+public:
+    LessonFeedback();
+    ~LessonFeedback();
+
+    void SendDifficulty(int difficulty);
+    /// From 1 to 5.
+    void SendRating(int rating, const Model::Text& feedback);
+    void SendPronunciationFeedback(const std::string& feedback);
+
+private:
+    static ResendableRequest::Call Lesson(TavroClient& client, const LessonContext& lesson, int rating,
+                                          const Model::Text& feedback);
+
+    Inject<TavroClient> client;
+    Inject<ObservableRequestFactory> requests;
+    Inject<LessonContext> lesson;
+    Inject<Stage> stage;
+
+    ResendableRequest difficulty{*requests, "lesson-difficulty"};
+    ResendableRequest rating{*requests, "lesson-feedback"};
+    ResendableRequest pronunciation{*requests, "lesson-feedback"};
+    Lifetime life;
+};
+
+} // namespace Tavro::UI

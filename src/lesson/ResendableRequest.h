@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/core/Cancellation.h"
+#include "client/request/ObservableRequestFactory.h"
+#include "model/record/Any.h"
+
+namespace Tavro {
+
+/// A small message to the backend that the learner doesn't wait for. It is cancelled when the app leaves the
+/// screen and sent again, unchanged, when it comes back; once it has an answer of any kind, it is done.
+class ResendableRequest {
+public:
+    using Answer = Model::Any;
+    /// Makes the request, anew for each time it is sent.
+    using Call =
+        std::function<Engine::Stream<Client::ApiResponse<Answer>>(const Client::Cancellation& cancellation)>;
+
+    ResendableRequest(ObservableRequestFactory& requests, std::string name)
+        : requests(requests), name(std::move(name)) {}
+
+    /// Takes the place of the one under way.
+    void Send(Call newCall);
+    void Pause();
+    void Resume();
+
+private:
+    ObservableRequestFactory& requests;
+    std::string name;
+    Call call; ///< while it is under way or paused
+    Client::Cancellation cancellation;
+    Engine::Lifetime listening;
+};
+
+} // namespace Tavro

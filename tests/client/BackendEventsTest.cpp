@@ -2,6 +2,8 @@
 
 #include "client/request/BackendEventsImpl.h"
 
+#include <gmock/gmock.h>
+
 namespace Tavro {
 
 TEST(BackendEvents, ReportAClientErrorInOneRequest) {

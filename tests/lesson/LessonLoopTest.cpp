@@ -159,7 +159,7 @@ TEST(LessonLoop, AFailedReturnIsTriedAgain) {
         world.Advance(8);
         EXPECT_FALSE(world.Sees("the dashboard"));
         world.dashboardStatus = 200;
-        world.Tap(status ? "Entendido" : "Reintentar");
+        world.Tap(status ? "Aceptar" : "Reintentar");
         world.Advance(4);
         EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
     }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float size = 28;
 constexpr float openLid = 40; // degrees
-constexpr float fall = 5;
+constexpr float fall = 2.4f;  // behind the rim
 constexpr float fallDuration = 0.15f;
 constexpr float closeDuration = 0.2f;
 constexpr float fadeDuration = 0.3f;
@@ -55,6 +55,7 @@ void AnimatedTrashcan::AnimateClosing() {
     Sequence close;
     close.Append(DOMoveY(*fakeButtonGraphics, -fall, fallDuration).Ease(Easing::InQuad));
     close.Append(DORotate(*lid, 0, closeDuration).Ease(Easing::InQuad));
+    close.Call([this] { fakeButtonGraphics->SetActive(false); });
     close.Append(DOFade(*group, 0, fadeDuration));
     Change(closing, close);
 }

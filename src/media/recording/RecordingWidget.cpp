@@ -22,6 +22,7 @@ constexpr float recordingGraphicsFadeInDuration = 0.3f;
 constexpr float recordingGraphicsFadeOutDuration = 0.3f;
 constexpr float timerFadeDuration = 0.3f;
 constexpr float timerNumberVisibleDuration = 0.4f;
+constexpr float dimmedAlpha = 0.4f;
 constexpr int countdownFrom = 3;
 
 } // namespace
@@ -39,16 +40,17 @@ void RecordingWidget::Look(Build b) {
     slideText = SlideHint(mask.At(58, 26, 74, 44), localizationContext->GetString("Slide"));
 
     countdown = b.Pin({0.5f, 0.5f}, {60, 60}, {110, 0}).Add<CountdownDisplay>();
-    button = b.Add<IconButtonDragableRedMicrophone>();
+    Build dimmed = b.Box();
+    buttonCanvasGroup = dimmed.Target().Add<Engine::Group>();
+    button = dimmed.Add<IconButtonDragableRedMicrophone>();
 
     Build trash = b.Pin({0.5f, 0.5f}, {}, {IconButtonDragableRedMicrophone::endAnchoredX, 0}).Box();
     trashCanvasGroup = trash.Target().Add<Engine::Group>(0.f);
     trashCanvasGroup->blocksTouches = false;
     trashcan = trash.Add<AnimatedTrashcan>();
 
-    Build veil = b.Plate(Plate::Round(Colours::white.WithAlpha(0.6f)));
-    blocker = veil.Target().Add<Engine::Group>();
-    blocker->node.SetActive(false);
+    blocker = b.Plate({.fill = Colours::clear});
+    blocker->SetActive(false);
 }
 
 void RecordingWidget::SetData(Data next) {
@@ -143,17 +145,17 @@ Routine RecordingWidget::OnTimeLimit() {
     notice = Build(*node.Parent()).Add<Snackbar>();
     notice->node.GetOrAdd<LayoutElement>().SetIgnored(true);
     notice->SetData(localizationContext->GetString("Time limit reached"), SnackbarType::Warning);
-    blocker->SetAlpha(0);
-    blocker->node.SetActive(true);
-    Play(DOFade(*blocker, 1, recordingGraphicsFadeOutDuration));
+    blocker->SetActive(true);
+    Play(DOFade(*buttonCanvasGroup, dimmedAlpha, recordingGraphicsFadeOutDuration));
 
     co_await notice->ShowAndAnimate(button->node, {0, 60});
-    co_await Play(DOFade(*blocker, 0, recordingGraphicsFadeInDuration));
+    co_await Play(DOFade(*buttonCanvasGroup, 1, recordingGraphicsFadeInDuration));
     EndNotice();
 }
 
 void RecordingWidget::EndNotice() {
-    blocker->node.SetActive(false);
+    blocker->SetActive(false);
+    buttonCanvasGroup->SetAlpha(1);
     if (notice) notice->node.Destroy();
 }
 

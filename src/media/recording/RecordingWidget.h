@@ -49,11 +49,12 @@ private:
     Handle<Engine::Group> behindButtonsCanvasGroup;
     Handle<Node> textMaskingTransform;
     Handle<Engine::Group> slideText;
+    Handle<Engine::Group> buttonCanvasGroup;
     Handle<IconButtonDragableRedMicrophone> button;
     Handle<Engine::Group> trashCanvasGroup;
     Handle<AnimatedTrashcan> trashcan;
     Handle<CountdownDisplay> countdown;
-    Handle<Engine::Group> blocker;
+    Handle<Node> blocker; ///< catches touches while the button is dimmed
     Handle<Snackbar> notice;
 
     Data data;

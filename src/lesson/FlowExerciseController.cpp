@@ -351,8 +351,8 @@ void FlowExerciseController::ShowLoadingScreen() {
 
 void FlowExerciseController::OnError(std::exception_ptr error) {
     if (errorPopup || wayBack->UnderWay()) return;
-    if (!currentItem) error = CouldNotStart();
     log.Error("No next item: {message}", MessageOf(error));
+    if (!currentItem) error = CouldNotStart();
 
     auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
     errorPopup = popup;

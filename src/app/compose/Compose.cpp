@@ -2,6 +2,7 @@
 
 #include "app/compose/CoreServices.h"
 #include "client/BindClient.h"
+#include "engine/scene/Scenes.h"
 #include "exercises/BindExercises.h"
 #include "lesson/BindLesson.h"
 #include "media/BindMedia.h"
@@ -18,6 +19,9 @@ void Compose(Engine::Container& container) {
     UI::BindMedia(container);
     UI::BindLesson(container);
     UI::BindExercises(container);
+
+    auto& scenes = *container.Get<Engine::Scenes>();
+    UI::RegisterExerciseScene(scenes);
 }
 
 } // namespace Tavro

@@ -12,7 +12,6 @@
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
-#include "ui/overlays/Spinner.h"
 #include "ui/overlays/Tooltips.h"
 #include "ui/widgets/TopBarProgress.h"
 
@@ -203,10 +202,6 @@ void Tooltips(Build page) {
     auto& bubble = Make<TooltipTopBubble>(page);
     bubble.SetData({.text = "Traduce esta frase al inglés"});
     bubble.Show({.target = target(311, 690), .pivotY = TooltipPivot::Top, .offset = {0, 14}});
-}
-
-void Waiting(Build page) {
-    Make<Spinner>(page, "spinner").Show(page);
 }
 
 } // namespace Tavro::UI::Playground

@@ -17,7 +17,12 @@ std::span<const Page> Pages() {
         {"sheet-first-time", SheetForFirstTime},
         {"sheet-languages", SheetWithLanguages},
         {"tooltips", Tooltips},
-        {"spinner", Waiting},
+        {"progress", ProgressAndMessages},
+        {"lists", Lists},
+        {"pickers", Pickers},
+        {"loading", Loading},
+        {"chips", Chips},
+        {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
     };
     return pages;

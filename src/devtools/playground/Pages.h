@@ -38,7 +38,12 @@ void SheetWithError(Build page);
 void SheetForFirstTime(Build page);
 void SheetWithLanguages(Build page);
 void Tooltips(Build page);
-void Waiting(Build page);
+void ProgressAndMessages(Build page);
+void Lists(Build page);
+void Pickers(Build page);
+void Loading(Build page);
+void Chips(Build page);
+void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);
 

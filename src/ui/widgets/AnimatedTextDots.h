@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+/// Lets the last three characters of its node's label, usually dots, hop one after the other.
+class AnimatedTextDots : public View {
+public:
+    struct Style {
+        bool autoplay = true;
+        int fontWeight = 400;
+        float dotMoveDuration = 0.3f;
+        float colorChangeDuration = 0.2f;
+        float dotMoveAmount = 4;
+        float timeBetweenDotRise = 0.15f;
+        float lowerDotAfter = 0;
+        float timeBetween3Dots = 0.25f;
+        Colour colorAtTop = Colours::ink;
+        Colour colorAtBottom = Colours::ink.WithAlpha(50 / 255.f);
+    };
+    AnimatedTextDots() = default;
+    explicit AnimatedTextDots(const Style& style) : style(style) {}
+
+    void PlayAnimation();
+    void StopAnimation();
+    /// All characters stand and look as the label wants.
+    void StopAndResetAnimation();
+    void SetColors(Colour bottom, Colour top);
+    Label& AnimatedText() const { return *label; }
+
+private:
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override { dots = Tween(); }
+    void StartDots();
+    void Hop(Sequence& all, int character, float at);
+
+    Style style;
+    Handle<Label> label;
+    TweenSlot dots;
+    bool playing = false;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,72 @@
+#include "ui/widgets/ListLabels.h"
+
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/ContentFitter.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
+#include "engine/text/Label.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float bulletSize = 8;
+constexpr float tickSize = 22;
+
+} // namespace
+
+// ---- LabelBulletpoint
+
+void LabelBulletpoint::Look(Build b) {
+    node.rect.SetWidth(Space::textWidth);
+    node.Add<HorizontalGroup>();
+    node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+    node.Add<LayoutElement>().SetFlexible({1, -1});
+    LookOfBullet(b.Named("Bullet").Sized(TextIndent(), lettering.line).Box());
+    label = b.Text(lettering);
+    label->node.Add<LayoutElement>().SetMin({0, -1}).SetFlexible({1, -1});
+}
+
+void LabelBulletpoint::LookOfBullet(Build place) {
+    bullet = place.Pin({0, 0.5f}, {bulletSize, bulletSize}).Disc(Colours::barBlue);
+}
+
+void LabelBulletpoint::SetData(Data next) {
+    label->SetText(next.text);
+    if (next.fontSize > 0) {
+        TextStyle style = label->Style();
+        style.lineHeight *= next.fontSize / style.size;
+        style.size = next.fontSize;
+        label->SetStyle(style);
+    }
+    ForceLayoutUpdate();
+}
+
+std::string LabelBulletpoint::Text() const {
+    return label ? label->Text() : std::string();
+}
+
+// ---- LabelNumberedPoint
+
+void LabelNumberedPoint::LookOfBullet(Build place) {
+    number = place.Text(lettering);
+}
+
+void LabelNumberedPoint::SetData(Data next) {
+    number->SetText(std::to_string(next.number) + ".");
+    LabelBulletpoint::SetData({std::move(next.text), next.fontSize});
+}
+
+// ---- TalkingPoint
+
+void TalkingPoint::SetData(Data next) {
+    if (next.disableTranslation) next.text = localizationContext->GetString(next.text);
+    if (bullet && next.reviewInPropgress) bullet->SetFill(next.reviewColor);
+    LabelBulletpoint::SetData({std::move(next.text), next.fontSize});
+}
+
+void TalkingPointDone::LookOfBullet(Build place) {
+    place.Pin({0, 0.5f}, {tickSize, tickSize}).Icon(Icons::rightDisc, Colours::green, tickSize);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,43 @@
+#include "ui/widgets/Waiting.h"
+
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float shimmerWidth = 160;
+constexpr float sideOffset = 10;
+constexpr float sweepSeconds = 1;
+constexpr auto light = Colours::white.WithAlpha(0.6f);
+constexpr auto noLight = Colours::white.WithAlpha(0);
+
+} // namespace
+
+void SkeletonShimmer::Look(Build b) {
+    node.rect.SetAnchors({0, 0}, {0, 1});
+    node.rect.SetPivot({0, 0.5f});
+    node.rect.SetSizeDelta({shimmerWidth, 0});
+    node.rect.SetPosition({-shimmerWidth - sideOffset, 0});
+    node.Add<LayoutElement>().SetIgnored(true);
+    b.Inset({0, 0, shimmerWidth / 2, 0}).Fill({.gradient = Gradient{noLight, light, 0}}).solid = false;
+    b.Inset({shimmerWidth / 2, 0, 0, 0}).Fill({.gradient = Gradient{light, noLight, 0}}).solid = false;
+}
+
+void SkeletonShimmer::OnEnabled() {
+    if (Started()) Sweep();
+}
+
+void SkeletonShimmer::Sweep() {
+    node.rect.SetX(-node.rect.Width() - sideOffset);
+    shimmerAnimation = Play(DOMoveX(node, node.Parent()->rect.Width() + sideOffset, sweepSeconds).Loop(0));
+}
+
+void SpinnerRotator::OnEnabled() {
+    if (speed == 0) return;
+    float turn = speed > 0 ? 360 : -360;
+    turning = Play(DORotate(node, node.rect.Rotation() + turn, turn / speed).Ease(Easing::Linear).Loop(0));
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/View.h"
+
+/// What moves while something loads. All of it rests while nobody can see it.
+namespace Tavro::UI {
+
+/// Light that sweeps over the grey bars of a page that isn't there yet. Its parent cuts it off.
+class SkeletonShimmer : public View {
+private:
+    void Look(Build b) override;
+    void OnFirstFrame() override { Sweep(); }
+    void OnEnabled() override;
+    void OnDisabled() override { shimmerAnimation = Tween(); }
+    void Sweep();
+
+    TweenSlot shimmerAnimation;
+};
+
+/// Turns its node.
+class SpinnerRotator : public View {
+public:
+    /// Degrees a second, counter-clockwise.
+    explicit SpinnerRotator(float speed = 180) : speed(speed) {}
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { turning = Tween(); }
+
+    float speed;
+    TweenSlot turning;
+};
+
+} // namespace Tavro::UI

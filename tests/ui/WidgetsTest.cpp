@@ -1,0 +1,195 @@
+#include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/scene/Factory.h"
+#include "engine/text/Label.h"
+#include "ui/testing/ToolkitStage.h"
+#include "ui/widgets/AnimatedLogo.h"
+#include "ui/widgets/AnimatedTextDots.h"
+#include "ui/widgets/BulletPointList.h"
+#include "ui/widgets/DayPicker.h"
+#include "ui/widgets/Header.h"
+#include "ui/widgets/ListLabels.h"
+#include "ui/widgets/SwipeIndicator.h"
+#include "ui/widgets/TimePicker.h"
+#include "ui/widgets/Waiting.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+using testing::ElementsAre;
+
+struct WidgetsTest : testing::Test {
+    ToolkitStage stage;
+    Build page{stage.Root()};
+
+    template<class T>
+    T& Make(const char* id = "") {
+        return stage.container.Get<Factory<T>>(id)->Create(stage.Root());
+    }
+};
+
+TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
+    auto& picker = Make<DayPicker>();
+    std::string told;
+    picker.dayValid = [&](bool valid) { told += valid ? "yes " : "no "; };
+    picker.SetData({.title = "Elige tres",
+                    .days = {0, 2},
+                    .targetDayCount = 3,
+                    .targetDayCountSelectedCallback = [&] { told += "target "; },
+                    .doneText = "Listo",
+                    .replaceTagsCallback = [](const std::string& text) { return text + "!"; }});
+    stage.Advance(0.1f);
+    EXPECT_TRUE(stage.Sees("Elige tres!"));
+    EXPECT_EQ(std::exchange(told, ""), "no no ");
+
+    auto badges = picker.node.GetInChildren<IconBadgeToggle>();
+    badges[4]->Toggle(true);
+    stage.Advance();
+    EXPECT_TRUE(stage.Sees("Listo!"));
+    EXPECT_EQ(std::exchange(told, ""), "yes target ");
+
+    Node& title = picker.node.GetInChildren<Label>()[0]->node;
+    float home = title.rect.Position().x;
+    badges[5]->Toggle(true);
+    stage.Advance(0.1f);
+    EXPECT_NE(title.rect.Position().x, home);
+    badges[5]->Toggle(true);
+    stage.Advance(0.6f);
+    EXPECT_EQ(title.rect.Position().x, home);
+    EXPECT_FALSE(badges[5]->IsToggled());
+    EXPECT_THAT(picker.Days(), ElementsAre(0, 2, 4));
+    EXPECT_TRUE(stage.Sees("Listo!"));
+}
+
+TEST_F(WidgetsTest, TimePickerAsksThePhone) {
+    auto& picker = Make<TimePicker>();
+    picker.SetData({.title = "¿A qué hora?", .initialTime = std::chrono::minutes(7 * 60 + 5)});
+    stage.Advance();
+    stage.Tap("07:05");
+    EXPECT_EQ(stage.device.timeDialog.asked.back(), (TimeOfDay{7, 5}));
+    stage.device.timeDialog.uses24Hours = false;
+    stage.device.timeDialog.choose({19, 30});
+    stage.Advance();
+    EXPECT_TRUE(stage.Sees("07:30 PM"));
+    EXPECT_EQ(FormatTime({0, 5}, false), "12:05 AM");
+
+    picker.ShowTimePicker();
+    picker.node.Destroy();
+    stage.device.timeDialog.choose({8, 0});
+}
+
+TEST_F(WidgetsTest, ListsMarkReviewAndWhatIsDone) {
+    auto& list = Make<BulletPointList>();
+    BulletPointList::Data data{.title = "Repaso",
+                               .points = {"Uno", "Dos"},
+                               .doneAnimation = true,
+                               .review = true,
+                               .reviewColor = Colours::reviewRed};
+    list.SetData(data);
+    auto bullets = [&] {
+        int red = 0;
+        for (auto* plate : list.node.GetInChildren<Shape>())
+            red += plate->Fill() == Colours::reviewRed;
+        return red;
+    };
+    EXPECT_EQ(bullets(), 2);
+    auto* mark = list.node.FindChild("Mark")->Get<Engine::Group>();
+    EXPECT_EQ(mark->Alpha(), 0);
+    stage.Advance();
+    list.ShowDone();
+    stage.Advance(0.35f);
+    EXPECT_EQ(mark->Alpha(), 1);
+    EXPECT_EQ(mark->node.rect.Position().y, 0);
+
+    data.done = true;
+    list.SetData(data);
+    EXPECT_EQ(bullets(), 0);
+    EXPECT_EQ(list.node.GetInChildren<TalkingPoint>().size(), 2u);
+}
+
+TEST_F(WidgetsTest, HeaderStandsBelowTheNotch) {
+    auto& header = Make<Header>();
+    int backs = 0;
+    header.SetData({[&] { ++backs; }});
+    stage.Advance();
+    EXPECT_FALSE(stage.Sees("Back"));
+    header.ShowWholeHeader(true);
+    stage.Advance();
+    EXPECT_FLOAT_EQ(header.GetHeight(), 100);
+    stage.Tap("Back");
+    EXPECT_EQ(backs, 1);
+
+    header.Progress().RestoreCover();
+    header.Progress().AnimateProgressTo(0.5f);
+    header.Progress().AnimateCoverOut();
+    stage.Advance(0.6f);
+    EXPECT_FALSE(header.node.FindChild("Plate")->ActiveSelf());
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
+TEST_F(WidgetsTest, SwipeIndicatorGoesTheWholeWay) {
+    auto& indicator = Make<SwipeIndicator>();
+    indicator.ShowOnce({0, 0}, {100, 0});
+    EXPECT_EQ(indicator.node.rect.Position(), Vec2(50, 0));
+    EXPECT_EQ(indicator.node.rect.Width(), 100);
+    stage.Advance(1.55f);
+    EXPECT_EQ(indicator.NormalizedState(), 1);
+    stage.Advance(0.8f);
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+
+    indicator.ShowLooping({0, 0}, {0, -100});
+    EXPECT_EQ(indicator.node.rect.Rotation(), -90);
+    stage.Advance(2.25f + 0.75f); // in the second round
+    EXPECT_EQ(indicator.node.Get<Engine::Group>()->Alpha(), 1);
+    EXPECT_GT(indicator.NormalizedState(), 0.5f);
+}
+
+TEST_F(WidgetsTest, LogoOpensAndCloses) {
+    auto& logo = Make<AnimatedLogo>();
+    logo.SetAndAnimate(nullptr, 1, 0);
+    stage.Advance(1.4f);
+    EXPECT_FALSE(logo.node.ActiveSelf());
+    logo.SetAndAnimate(nullptr, 1, 0);
+    int closed = 0;
+    logo.Inverse([&] { ++closed; });
+    stage.Advance(0.6f);
+    EXPECT_EQ(closed, 1);
+    auto halves = logo.node.GetInChildren<Picture>();
+    EXPECT_EQ(halves[0]->node.rect.CanvasCentre(), halves[1]->node.rect.CanvasCentre());
+}
+
+TEST_F(WidgetsTest, DotsHopOnlyWhileTheyAreSeen) {
+    Label& label = page.Text(Type::body, "ab");
+    label.node.Add<AnimatedTextDots>();
+    EXPECT_EQ(label.Text(), "ab...");
+    stage.Advance(0.3f);
+    EXPECT_NEAR(label.Look(2).offset.y, 4, 0.3f);
+    EXPECT_EQ(label.Look(1).offset.y, 0);
+    stage.Advance(2); // it goes on
+    EXPECT_TRUE(stage.stage.NeedsFrame());
+    label.node.SetActive(false);
+    stage.Advance();
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+
+    Label& tooShort = page.Text(Type::body, "a b");
+    tooShort.node.Add<AnimatedTextDots>();
+    stage.Advance();
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
+TEST_F(WidgetsTest, HiddenShimmersRest) {
+    auto& shimmer = page.Add<SkeletonShimmer>();
+    auto& ring = page.Box().Target().Add<SpinnerRotator>();
+    stage.Advance(2.5f);
+    EXPECT_TRUE(stage.stage.NeedsFrame());
+    shimmer.node.SetActive(false);
+    ring.node.SetActive(false);
+    stage.Advance();
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
+} // namespace
+} // namespace Tavro::UI

@@ -9,13 +9,13 @@
 
 namespace {
 
-void RunInWindow() {
+void RunInWindow(const std::string& backend) {
     Engine::Scheduler scheduler;
     Engine::DesktopDevice device(scheduler, "Tavro", Engine::FolderAssets::Shipped());
     Engine::Container container;
     Engine::Stage stage(scheduler, device.ports, container);
     Engine::Window window(stage, "Tavro");
-    Tavro::OpenApp(stage);
+    Tavro::OpenApp(stage, backend);
     window.Run();
 }
 
@@ -26,9 +26,9 @@ std::filesystem::path SavePicture() {
     return stage.Shot("opening.png");
 }
 
-void Run() {
+void Run(const std::string& backend) {
     try {
-        RunInWindow();
+        RunInWindow(backend);
     } catch (const Engine::NoDisplay& reason) {
         std::cout << "There is no display to open a window on (" << reason.what()
                   << ").\nThe opening screen is in " << SavePicture().string() << "\n";
@@ -37,9 +37,11 @@ void Run() {
 
 } // namespace
 
-int main() {
+// --backend ADDRESS takes the place of the build's own.
+int main(int count, char** words) {
     try {
-        Run();
+        bool named = count == 3 && std::string_view(words[1]) == "--backend";
+        Run(named ? words[2] : "");
     } catch (const std::exception& error) {
         std::cerr << "Tavro can't run: " << error.what() << "\n";
         return 1;

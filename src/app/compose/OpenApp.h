@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace Engine {
 class Stage;
 }
@@ -7,7 +9,7 @@ class Stage;
 namespace Tavro {
 
 /// Composes the app and shows the first screen. The same for the window, tests and the tour
-/// without a display.
-void OpenApp(Engine::Stage& stage);
+/// without a display. An address given here takes the place of the build's backend.
+void OpenApp(Engine::Stage& stage, const std::string& backend = {});
 
 } // namespace Tavro

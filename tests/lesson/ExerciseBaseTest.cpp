@@ -1,0 +1,201 @@
+#include "lesson/ListenButton.h"
+#include "lesson/OptionButtons.h"
+#include "lesson/ScreenSubViewBase.h"
+#include "lesson/TipSheet.h"
+#include "lesson/testing/ExerciseStage.h"
+#include "model/content/ChoiceItems.h"
+#include "model/record/Record.h"
+#include "session/state/ExerciseState.h"
+#include "ui/controls/ButtonText.h"
+
+#include <gmock/gmock.h>
+
+using namespace Tavro;
+using namespace Tavro::UI;
+using namespace Tavro::Model;
+using testing::ElementsAre;
+
+/// Lets a test do what a mode does.
+class Probe : public ScreenExercise<SessionItemEasy> {
+public:
+    using ScreenExerciseBase::Finish;
+    using ScreenExerciseBase::ResetTooltips;
+    using ScreenExerciseBase::run;
+    std::vector<std::string> heard;
+
+    Routine Count() {
+        for (int i = 0;; ++i) {
+            heard.push_back("count " + std::to_string(i));
+            co_await Seconds(0.1f);
+        }
+    }
+
+private:
+    void OnQuestion() override { heard.clear(); }
+};
+
+struct ProbeStage : ExerciseStage {
+    inline static const ExerciseMode mode{.type = Model::ExerciseModeType::Easy,
+                                          .makeScreen = MakeScreen<Probe>};
+    ProbeStage() : ExerciseStage(mode) {}
+    Probe& Next() { return static_cast<Probe&>(Show({.easy = Make(SessionItemEasy{.id = "a"})})); }
+};
+
+TEST(ItemRun, NothingOfAnItemReachesTheNext) {
+    ProbeStage stage;
+    Probe& screen = stage.Next();
+    auto late =
+        screen.run.Guard([&](int answer) { screen.heard.push_back("answer " + std::to_string(answer)); });
+    screen.run.After(0.5f, [&] { screen.heard.push_back("delayed"); });
+    screen.run.Keep(screen.Count());
+    stage.Advance(0.15f);
+    late(1);
+    EXPECT_THAT(screen.heard, ElementsAre("count 0", "count 1", "answer 1"));
+
+    screen.Finish();
+    screen.Finish();
+    stage.Next();
+    late(2);
+    stage.Advance(1);
+    EXPECT_THAT(screen.heard, ElementsAre());
+    EXPECT_EQ(stage.results.size(), 1);
+}
+
+TEST(ExerciseBase, OnlyTheLevelTestHintsAtTheSkipButton) {
+    const char* hint = "Puedes saltar este ejercicio";
+    ProbeStage stage;
+    stage.Next();
+    stage.Advance(20);
+    EXPECT_FALSE(stage.Sees(hint));
+
+    stage.Get<ExerciseState>().studyType = StudyType::StartingLevelTest;
+    Probe& screen = stage.Next();
+    stage.Advance(10);
+    screen.ResetTooltips();
+    stage.Advance(14);
+    EXPECT_FALSE(stage.Sees(hint));
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees(hint)) << stage.Describe();
+    EXPECT_THAT(EventLines(screen.Results()), ElementsAre("Start", "Tooltip"));
+}
+
+TEST(ExerciseBase, TheScoreFollowsTheCode) {
+    ProbeStage stage;
+    Probe& screen = stage.Next();
+    for (auto [code, score] : {std::pair(SessionItemResultCode::Correct, 1.f),
+                               {SessionItemResultCode::NearCorrect, 0.5f},
+                               {SessionItemResultCode::Incorrect, 0.f}}) {
+        screen.Results()->resultCode = code;
+        EXPECT_EQ(screen.CalculateScore(), score);
+    }
+    screen.Results()->resultCode = {};
+    EXPECT_EQ(screen.CalculateScore(), 0);
+}
+
+// ---- Sound
+
+struct SoundStage : ProbeStage {
+    std::shared_ptr<AudioHandle> Sound(const char* address) {
+        return Get<SessionItemAudioController>().Preload(Make(Audio{.url = address}));
+    }
+};
+
+struct Listener : Component {
+    bool over = false;
+    Routine Play(std::shared_ptr<AudioHandle> audio) {
+        over = false;
+        co_await PlayAndWait(*this, audio);
+        over = true;
+    }
+};
+
+TEST(PlayAndWait, EndsWithTheSoundOrItsFailure) {
+    SoundStage stage;
+    stage.Serve("https://content/tone.mp3", ToneFile(1));
+    auto& listener = stage.Root().Add<Listener>();
+    listener.Play(stage.Sound("https://content/tone.mp3"));
+    stage.Advance(0.8f);
+    EXPECT_FALSE(listener.over);
+    stage.Advance(0.6f);
+    EXPECT_TRUE(listener.over);
+
+    listener.Play(stage.Sound("https://content/missing.mp3"));
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return listener.over; }, 6));
+}
+
+TEST(ListenButton, IsOffWhileItsSoundPlays) {
+    SoundStage stage;
+    stage.Serve("https://content/tone.mp3", ToneFile(1));
+    auto& button = Build(stage.Root()).Add<ListenButton>();
+    int listened = 0;
+    button.SetData({.audio = stage.Sound("https://content/tone.mp3"), .onListen = [&] { ++listened; }});
+    stage.Advance(0.1f);
+    stage.Tap("ListenButton");
+    stage.Advance(0.3f);
+    EXPECT_FALSE(button.Interactable());
+    stage.Advance(1.2f);
+    EXPECT_TRUE(button.Interactable());
+    EXPECT_EQ(listened, 1);
+}
+
+// ---- Parts
+
+TEST(OptionButtons, AreUsedAgain) {
+    ProbeStage stage;
+    auto& options = Build(stage.Root()).Add<OptionButtons>(OptionButtons::Rows::Halves);
+    int chosen = -1;
+    auto choose = [&](int index) { chosen = index; };
+    options.SetData({{"one", "two", "three", "four", "five"}, choose});
+    stage.Advance(0.1f);
+    EXPECT_EQ(options.At(1).node.Parent(), options.At(0).node.Parent());
+    EXPECT_NE(options.At(2).node.Parent(), options.At(0).node.Parent());
+    EXPECT_EQ(options.At(4).node.Parent(), options.At(2).node.Parent());
+    options.ShowVerdict(0, {false, true, false, false, false});
+    options.BlankAllBut({true, true, false, false, false});
+    stage.Advance(0.5f);
+
+    options.SetData({{"red", "blue"}, choose});
+    stage.Advance(0.5f);
+    EXPECT_FALSE(stage.Sees("three") || stage.Sees("one"));
+    EXPECT_FALSE(options.At(0).HasBeenSelected());
+    stage.Tap("blue");
+    EXPECT_EQ(chosen, 1);
+}
+
+TEST(TipSheet, ShowsTheTipOfTheItem) {
+    ProbeStage stage;
+    Container::Scope scope(stage.container);
+    TipSheet sheet;
+    int closed = 0;
+    auto tip = [](const char* text) { return Make(Tip{.title = "t", .description = text, .force = true}); };
+    sheet.SetTip(stage.Root(), tip("First"), [&] { ++closed; });
+    sheet.SetTip(stage.Root(), tip("Second"), [&] { ++closed; });
+    EXPECT_TRUE(sheet.HasTip() && sheet.IsForced());
+    stage.Advance(0.1f);
+    EXPECT_FALSE(stage.Sees("Second"));
+    sheet.Show();
+    stage.Advance(1);
+    EXPECT_TRUE(stage.Sees("Second")) << stage.Describe();
+    EXPECT_FALSE(stage.Sees("First"));
+
+    sheet.SetTip(stage.Root(), nullptr, {});
+    sheet.Show();
+    stage.Advance(1);
+    EXPECT_FALSE(sheet.HasTip());
+    EXPECT_FALSE(stage.Sees("Second"));
+}
+
+TEST(SubView, SlidesInAndOut) {
+    ProbeStage stage;
+    auto& view = Build(stage.Root()).Add<ScreenSubViewBase>();
+    EXPECT_FALSE(view.IsActive() || view.node.ActiveSelf());
+    view.MoveToView(false);
+    EXPECT_EQ(view.node.rect.Position().x, 375);
+    stage.Advance(0.35f);
+    EXPECT_EQ(view.node.rect.Position().x, 0);
+    view.MoveOutOfView(true);
+    EXPECT_TRUE(view.IsActive());
+    stage.Advance(0.35f);
+    EXPECT_EQ(view.node.rect.Position().x, -375);
+    EXPECT_FALSE(view.IsActive() || view.node.ActiveSelf());
+}

@@ -7,7 +7,7 @@
 namespace Tavro::UI {
 
 void ScreenIntro::Look(Build b) {
-    image = b.At(67.5f, 164, 240, 240, Hold::Centre).Picture(Fit::Inside);
+    image = b.At(67.5f, 164, 240, 240, Hold::Centre).Picture(Fit::Cover, Corners::All(Radius::sheet));
     Build texts = b.At(32, 432, 311, 0, Hold::Centre).Column({.width = 311, .gap = 8});
     title = texts.Text(Type::title.Centred());
     description = texts.Text(Type::body.In(Colours::slate).Centred());

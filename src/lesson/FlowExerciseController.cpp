@@ -280,7 +280,16 @@ Routine FlowExerciseController::DelayedCall(float seconds, std::function<void()>
 // ---- The end
 
 void FlowExerciseController::ShowLessonMasteryOrRegularEndFlow(const Ref<Model::SessionEndReport>&) {
-    ReturnToDashboard();
+    if (IsLevelTest())
+        ShowStartingLevelFlow();
+    else
+        ReturnToDashboard();
+}
+
+/// The test's next page covers this scene before it goes.
+void FlowExerciseController::ShowStartingLevelFlow() {
+    if (levelTestFlow) levelTestFlow->ShowAfterLesson();
+    DelayedCall(slideOfScene, [this] { ReturnToDashboard(); });
 }
 
 // ---- Leaving

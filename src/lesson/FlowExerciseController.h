@@ -56,6 +56,7 @@ public:
     virtual void NextQuestion(const Result& result);
     virtual void SetSkipCallbacks(ScreenExerciseBase& screen);
     virtual void ShowLessonMasteryOrRegularEndFlow(const Model::Ref<Model::SessionEndReport>& endReport);
+    virtual void ShowStartingLevelFlow();
 
 protected:
     void OnCreated() override;

@@ -3,6 +3,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "lesson/ExerciseScene.h"
+#include "lesson/LevelTestFlow.h"
 #include "session/state/ErrorHandler.h"
 #include "ui/widgets/TopBarProgress.h"
 
@@ -175,4 +176,59 @@ TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {
     world.Tap("Continuar");
     world.Advance(1);
     EXPECT_TRUE(world.Sees("the signup")) << world.Describe();
+}
+
+// ---- Lessons of the starting-level test
+
+struct RecordedFlow : LevelTestFlow {
+    std::vector<std::string> calls;
+    void FadeOutScreen() override { calls.push_back("fade out"); }
+    void ShowAfterLesson() override { calls.push_back("show"); }
+    void HideAndClear() override { calls.push_back("clear"); }
+};
+
+TEST(LessonLoop, ALessonOfTheLevelTestLeadsBackToIt) {
+    LessonWorld world;
+    auto flow = std::make_shared<RecordedFlow>();
+    world.container.Bind<LevelTestFlow>().To(flow);
+    world.Get<Scenes>().Register("StartingLevelSceneV2",
+                                 [](Node& scene) { Build(scene).Text(Type::h1, "the test"); });
+    world.Get<ExerciseState>().studyType = Model::StudyType::StartingLevelTest;
+    world.items = {world.Item("a"), world.Item("b")};
+    world.Start();
+    world.Tap("Skip");
+    world.Advance(1);
+    AnswerAll(world, {"right"});
+    world.Advance(2);
+    EXPECT_THAT(world.sent, ElementsAre("a Incorrect", "b Correct"));
+    EXPECT_THAT(flow->calls, ElementsAre("fade out", "show"));
+    EXPECT_TRUE(world.Sees("the test")) << world.Describe();
+}
+
+// ---- Many lessons
+
+static size_t CountNodes(const Node& node) {
+    size_t count = 1;
+    for (Node* child : node.Children())
+        count += CountNodes(*child);
+    return count;
+}
+
+TEST(LessonLoop, LeavesNothingBehind) {
+    LessonWorld world;
+    auto play = [&] {
+        world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
+        world.items = {world.Item("a"), world.Item("b"), world.Item("c")};
+        world.Advance(0.5f);
+        world.Get<SceneChanger>().SwitchScene(Scene::ExerciseScene, true);
+        world.Advance(1.5f);
+        AnswerAll(world, {"right", "wrong", "right"});
+        world.Advance(4);
+        auto& motion = world.Get<Motion>();
+        return std::tuple(CountNodes(world.Root()), motion.RoutineCount(), motion.TweenCount());
+    };
+    play();
+    auto second = play();
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(play(), second);
 }

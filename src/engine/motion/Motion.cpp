@@ -130,8 +130,9 @@ bool Routine::Run::SuspendFor(const Wait& frames) {
 }
 
 void Routine::Run::Stop() {
-    stopping = true;
-    if (frame && !executing) frame.destroy();
+    if (!frame) return; // over, and its owner may be gone
+    if (!std::exchange(stopping, true)) std::erase(owner.routines, shared_from_this());
+    if (!executing) frame.destroy();
 }
 
 bool Routine::Run::Suspend() {

@@ -158,14 +158,20 @@ Model::SkipVokon FlowExerciseController::SkipVokonMode() const {
 void FlowExerciseController::RequestItem(const Result& result,
                                          std::function<void(const Item&, const Result&)> then) {
     auto onItem = [this, result, then](const Item& item) {
-        try {
-            then(item, result);
-        } catch (const std::exception&) { // an item that can't be shown
-            OnError(std::current_exception());
-        }
+        if (wayBack->UnderWay()) return; // the learner has left meanwhile
+        OrError([&] { then(item, result); });
     };
     observableSessionItemProvider->Exercise(result, SkipVokonMode())
         .Subscribe(life, onItem, [this](std::exception_ptr error) { OnError(error); });
+}
+
+/// An item that can't be shown counts as one that couldn't be had.
+void FlowExerciseController::OrError(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception&) {
+        OnError(std::current_exception());
+    }
 }
 
 void FlowExerciseController::OnFirstItem(const Item& item) {
@@ -179,7 +185,7 @@ void FlowExerciseController::OnFirstItem(const Item& item) {
     topBar->ShowBackButton(true);
     topBar->ShowProgress(true);
     topBar->node.MoveToFront();
-    if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(targetScreen.Get())) SetSkipCallbacks(*exercise);
+    SetSkipCallbacksFor(*targetScreen);
     slidingScreenContainer->SetInitialScreen(*targetScreen);
     currentScreen = targetScreen;
     activeScene->scene.Subscribe(life, [this](Scene active) {
@@ -224,8 +230,8 @@ FlowExerciseController::NextScreen FlowExerciseController::GetNextScreen(const I
 
 Screen* FlowExerciseController::CreateIntroSplashIfNeeded(const Item& item,
                                                           const IntroScreenDataEntry* intro) {
-    return introScreenFetcher->CreateIntroScreenIfNeeded(intro, ScreenParent(),
-                                                         [this, item] { OnNextItem(item, nullptr); });
+    return introScreenFetcher->CreateIntroScreenIfNeeded(
+        intro, ScreenParent(), [this, item] { OrError([&] { OnNextItem(item, nullptr); }); });
 }
 
 void FlowExerciseController::NextQuestion(const Result& result) {
@@ -242,10 +248,7 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
     auto next = GetNextScreen(item);
     currentItem = item;
     targetScreen = currentScreen = next.screen;
-    if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(targetScreen.Get()))
-        SetSkipCallbacks(*exercise);
-    else
-        topBar->RemoveSkipCallback();
+    SetSkipCallbacksFor(*targetScreen);
     ToNext();
     topBar->ShowBackButton(true);
 }
@@ -262,6 +265,13 @@ void FlowExerciseController::Show(Screen& screen) {
 
 Node& FlowExerciseController::ScreenParent() const {
     return scene->sceneContainer->node;
+}
+
+void FlowExerciseController::SetSkipCallbacksFor(Screen& screen) {
+    if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(&screen))
+        SetSkipCallbacks(*exercise);
+    else
+        topBar->RemoveSkipCallback(); // an intro
 }
 
 void FlowExerciseController::SetSkipCallbacks(ScreenExerciseBase& screen) {
@@ -348,9 +358,12 @@ void FlowExerciseController::ReturnToDashboard() {
     wayBack->ReturnToDashboard();
 }
 
+void FlowExerciseController::HideTopBar() {
+    topBar->HideAll();
+}
+
 void FlowExerciseController::ShowLoadingScreen() {
-    for (auto& bar : {scene->topBar, scene->topBarScaling})
-        if (bar->node.ActiveSelf()) bar->HideAll();
+    HideTopBar();
     if (!loadingScreen) loadingScreen = Build(ScreenParent()).Add<ScreenLoading>();
     if (slidingScreenContainer->ActiveScreen() == Handle<Screen>(loadingScreen)) return;
     slidingScreenContainer->MoveToScreen(loadingScreen);

@@ -45,6 +45,7 @@ public:
     void Show(Screen& screen);
     /// A parent for new screens.
     Node& ScreenParent() const;
+    void HideTopBar();
     /// An empty page without a top bar.
     void ShowLoadingScreen();
     void ReturnToDashboard();
@@ -85,6 +86,8 @@ private:
     Model::SkipVokon SkipVokonMode() const;
 
     void RequestItem(const Result& result, std::function<void(const Item&, const Result&)> then);
+    void OrError(const std::function<void()>& step);
+    void SetSkipCallbacksFor(Screen& screen);
     void FirstItemReady();
     void OnNextItem(const Item& item, const Result& result);
     void ToNext();

@@ -100,6 +100,30 @@ TEST(LessonLoop, TheBarFollowsReviewAndContent) {
     shows(1 / 3.f);
 }
 
+TEST(LessonLoop, AModeIsIntroducedOnce) {
+    ExerciseMode mode{
+        .type = Model::ExerciseModeType::Easy,
+        .makeScreen = MakeScreen<PlainExercise>,
+        .intro = IntroScreenDataEntry{TutorialType::IntroListening, "lesson-music", "Title", "Text"}};
+    LessonWorld world(mode);
+    world.Get<BuildSettings>().isDebugMode = true; // with a skip button
+    world.items = {world.Item("a", world.Progress(5, 0)), world.Item("b")};
+    world.Start();
+    EXPECT_TRUE(world.Sees("Title"));
+    EXPECT_EQ(TopBar(world).GetProgress(), 0);
+    world.Tap("Skip"); // off
+    world.Advance(1);
+    EXPECT_THAT(PlainExercise::hooks, IsEmpty());
+    world.Tap("Continuar");
+    world.Advance(1);
+    EXPECT_TRUE(world.Sees("word a"));
+    EXPECT_EQ(TopBar(world).GetProgress(), 0.5f);
+    world.Tap("Skip");
+    world.Advance(1);
+    EXPECT_TRUE(world.Sees("word b")) << world.Describe();
+    EXPECT_THAT(world.sent, ElementsAre("a Correct"));
+}
+
 // ---- Failures
 
 struct Failure {

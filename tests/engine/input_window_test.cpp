@@ -1,0 +1,83 @@
+#include "engine/input/InputField.h"
+#include "engine/input/Window.h"
+#include "engine/testing/TestStage.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+namespace Engine {
+namespace {
+
+/// What the system would tell a window, one step a frame: the next comes when the last has been drawn.
+class Learner : public Component {
+public:
+    std::vector<std::function<void()>> steps;
+
+private:
+    void OnCreated() override { WantFrames(true); }
+    void Update(float) override {
+        if (next < steps.size()) steps[next++]();
+    }
+    size_t next = 0;
+};
+
+void Push(uint32_t type, const std::function<void(SDL_Event&)>& fill = nullptr) {
+    SDL_Event event{};
+    event.type = type;
+    if (fill) fill(event);
+    SDL_PushEvent(&event);
+}
+
+void Click(int x, int y) {
+    for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+        Push(type, [&](SDL_Event& event) {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.x = x;
+            event.button.y = y;
+        });
+    }
+}
+
+void PressKey(SDL_Keycode key, uint16_t held = 0) {
+    Push(SDL_KEYDOWN, [&](SDL_Event& event) {
+        event.key.keysym.sym = key;
+        event.key.keysym.mod = held;
+    });
+}
+
+TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    Node& node = stage.Root().AddChild("field");
+    node.rect.SetAnchors({0, 1});
+    node.rect.SetPosition({100, -50});
+    node.rect.SetSize({150, 40});
+    auto& field = node.Add<InputField>();
+
+    Window window(stage.stage, "Test");
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] { Click(100, 50); },
+        [] { Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "ñandú"); }); },
+        [] { PressKey(SDLK_BACKSPACE); },
+        [] { PressKey(SDLK_a, KMOD_LCTRL); },
+        [] { PressKey(SDLK_c, KMOD_LCTRL); },
+        [] { PressKey(SDLK_END); },
+        [] { PressKey(SDLK_v, KMOD_LCTRL); },
+        [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(field.Text(), "ñandñand");
+}
+
+TEST(Window, SaysWhenThereIsNoDisplay) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "none such");
+    TestStage stage;
+    EXPECT_THROW(Window(stage.stage, "Test"), NoDisplay);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+} // namespace
+} // namespace Engine

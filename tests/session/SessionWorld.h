@@ -14,6 +14,8 @@
 #include "session/TokenRefresher.h"
 #include "session/state/LoginState.h"
 
+#include <gmock/gmock.h>
+
 namespace Tavro {
 
 /// The session as the app has it, with empty scenes and a backend that a test scripts.

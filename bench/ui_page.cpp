@@ -1,6 +1,8 @@
+#include "engine/scene/Factory.h"
 #include "ui/controls/InputFieldPrimary.h"
 #include "ui/controls/OptionButton.h"
 #include "ui/controls/Switch.h"
+#include "ui/overlays/PopoverGrammarTip.h"
 #include "ui/screens/SlidingScreenContainer.h"
 #include "ui/testing/ToolkitStage.h"
 
@@ -55,6 +57,23 @@ void SlideFrame(benchmark::State& state) {
     }
 }
 BENCHMARK(SlideFrame)->Unit(benchmark::kMillisecond);
+
+/// One frame while a sheet slides over a full page, or away again. Budget: 4 ms.
+void SheetFrame(benchmark::State& state) {
+    ToolkitStage stage;
+    auto& page = Build(stage.Root()).Add<FullPage>();
+    auto& sheet = stage.container.Get<Factory<PopoverGrammarTip>>()->Create(page.node);
+    sheet.SetData({.tip = Model::Make(Model::Tip{.title = "Artículos", .example = "a little garlic"})});
+    stage.Advance();
+    for (auto _ : state) {
+        state.PauseTiming();
+        if (stage.stage.motion.TweenCount() == 0) sheet.IsShown() ? sheet.Hide() : sheet.Show();
+        stage.device.clock.Advance(TestStage::frameSeconds);
+        state.ResumeTiming();
+        stage.stage.Frame();
+    }
+}
+BENCHMARK(SheetFrame)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Tavro::UI

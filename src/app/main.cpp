@@ -3,6 +3,7 @@
 #include "engine/input/Window.h"
 #include "engine/scene/Stage.h"
 #include "engine/testing/TestStage.h"
+#include "ui/overlays/PopupTime.h"
 
 #include <filesystem>
 #include <iostream>
@@ -16,6 +17,9 @@ void RunInWindow(const std::string& backend) {
     Engine::Stage stage(scheduler, device.ports, container);
     Engine::Window window(stage, "Tavro");
     Tavro::OpenApp(stage, backend);
+    device.timeDialog.popup = [&container](Engine::TimeOfDay initial, auto chosen) {
+        Tavro::UI::AskForTime(container, initial, std::move(chosen));
+    };
     window.Run();
 }
 

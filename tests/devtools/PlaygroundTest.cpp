@@ -51,7 +51,7 @@ TEST_F(Walk, PagesShowEverythingInItsPlace) {
     for (size_t i = 0; i < PageCount(); ++i) {
         Screen& page = OpenPage(Build(stage.Root()), i);
         stage.Advance(1);
-        Check(page.node, PageName(i));
+        Check(stage.Root(), PageName(i)); // popups stand beside the page
         page.node.Destroy();
     }
 }

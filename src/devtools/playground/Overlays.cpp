@@ -12,6 +12,7 @@
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
+#include "ui/overlays/PopupTime.h"
 #include "ui/overlays/Tooltips.h"
 #include "ui/widgets/TopBarProgress.h"
 
@@ -124,6 +125,11 @@ void PopupWithList(Build page) {
                    .onOptions = {{"Escuchar", hide}, {"Hablar", hide}, {"Escribir", hide}},
                    .onClose = hide});
     Offer(page, popup);
+}
+
+void PopupForTime(Build page) {
+    auto& popup = Make<PopupTime>(page);
+    popup.Ask({7, 5}, [](TimeOfDay) {});
 }
 
 void SheetWithTip(Build page) {

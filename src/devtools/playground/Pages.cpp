@@ -12,6 +12,7 @@ std::span<const Page> Pages() {
         {"popup-delete", PopupToDelete},
         {"popup-login", PopupToLogIn},
         {"popup-list", PopupWithList},
+        {"popup-time", PopupForTime},
         {"sheet-tip", SheetWithTip},
         {"sheet-error", SheetWithError},
         {"sheet-first-time", SheetForFirstTime},

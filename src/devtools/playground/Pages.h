@@ -33,6 +33,7 @@ void PopupWithError(Build page);
 void PopupToDelete(Build page);
 void PopupToLogIn(Build page);
 void PopupWithList(Build page);
+void PopupForTime(Build page);
 void SheetWithTip(Build page);
 void SheetWithError(Build page);
 void SheetForFirstTime(Build page);

@@ -4,6 +4,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Window.h"
 #include "media/testing/MediaStage.h"
+#include "ui/overlays/PopupTime.h"
 
 namespace Tavro::UI::Playground {
 namespace {
@@ -37,6 +38,7 @@ void RunInWindow() {
     Window window(stage, "Tavro: playground");
     BindForSamples(container, device.ports);
     BindMediaForSamples(container);
+    device.timeDialog.popup = [&](TimeOfDay initial, auto chosen) { AskForTime(container, initial, chosen); };
     Build(stage.Root()).Add<Gallery>();
     window.Run();
 }

@@ -9,6 +9,7 @@
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
+#include "ui/overlays/PopupTime.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/overlays/TextParagraph.h"
 #include "ui/overlays/Tooltips.h"
@@ -23,6 +24,7 @@ void BindOverlays(Container& container) {
     BindTemplate<PopupDeleteUser>(container);
     BindTemplate<PopupButtonList>(container);
     BindTemplate<PopupLogin>(container);
+    BindTemplate<PopupTime>(container);
     container.Bind<LoginFailure>().One();
     BindTemplate<Spinner>(container, "spinner");
 

@@ -68,6 +68,7 @@ protected:
 private:
     static constexpr Logger log = LogFactory::Create<TooltipBase>();
 
+    void LookOfArrow(Build b);
     void Bounce(TooltipAnimationType type);
     void ShowClickIndicator(const Placement& placement);
 

@@ -82,7 +82,7 @@ void ProgressBarWithPercentages::Look(Build b) {
     // The text changes its colour exactly where the fill ends.
     Build front = b.Named("Filled").Box();
     filledPart = front;
-    filledPart->Add<Mask>();
+    filledPart->Add<Mask>(Corners::Round());
     fill = b.Inset({}).Bar(Colours::blue, Colours::clear);
     fill->node.SetSiblingIndex(1);
     textFront = front.Text(Type::button.In(Colours::white).Centred());

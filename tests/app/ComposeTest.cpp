@@ -1,7 +1,11 @@
 #include "app/compose/Compose.h"
 
+#include "app/help/HelpDeskStandIn.h"
 #include "engine/scene/Factory.h"
+#include "engine/scene/Scenes.h"
 #include "engine/testing/TestStage.h"
+#include "session/SceneChanger.h"
+#include "session/help/Zendesk.h"
 
 #include <gtest/gtest.h>
 
@@ -19,4 +23,47 @@ TEST(Compose, EverythingThatIsBoundCanBeMadeOnEveryPlatform) {
             EXPECT_NO_THROW(make(app.Root())) << name;
         EXPECT_NO_THROW(app.Advance(0.1f));
     }
+}
+
+TEST(Compose, WithoutTheHelpServiceTheLearnerIsToldSo) {
+    Engine::TestStage app({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
+    Compose(app.container);
+    app.container.Start();
+    app.device.http.Next("/jwt-zendesk", {.status = 200, .body = R"({"jwt":"secret"})"});
+    app.container.Get<Zendesk>()->OpenHelpCenter();
+    app.Advance(1);
+    EXPECT_TRUE(app.Sees("La ayuda no está disponible en esta versión de la app."));
+    EXPECT_EQ(app.container.Get<HelpDeskStandIn>()->Visits(),
+              (std::vector<HelpDeskStandIn::Visit>{{"token", HelpDesk::View::HelpCenter}}));
+    app.Shot(TAVRO_BUILD_DIR "/shots/help.png");
+    app.Tap("Entendido");
+    app.Advance(1);
+    EXPECT_FALSE(app.Sees("Entendido"));
+}
+
+TEST(Compose, SceneSwitchesLeaveNothingBehind) {
+    Engine::TestStage app({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
+    Compose(app.container);
+    app.container.Start();
+    auto& scenes = *app.container.Get<Engine::Scenes>();
+    for (auto name : {"SceneChanger", "SignupScene", "DashboardScene"})
+        scenes.Register(name, [](Engine::Node& scene) { scene.AddChild("Content"); });
+    auto changer = app.container.Get<SceneChanger>();
+    auto liveNodes = [&] {
+        return app.Root().GetInChildren<Engine::Component>(true).size() + scenes.Loaded().size();
+    };
+    auto switchTimes = [&](int count) {
+        for (int i = 0; i < count; i++) {
+            changer->SwitchScene(i % 2 ? Scene::DashboardScene : Scene::SignupScene);
+            app.Advance(0.6f);
+        }
+    };
+    Engine::Lifetime life;
+    scenes.Load("SceneChanger").Subscribe(life, nullptr, nullptr);
+    switchTimes(2);
+    auto before = liveNodes();
+    switchTimes(200);
+    EXPECT_EQ(liveNodes(), before);
+    EXPECT_EQ(scenes.Loaded().size(), 2);
+    EXPECT_LT(app.stage.motion.RoutineCount(), 3);
 }

@@ -1,6 +1,7 @@
 #include "app/compose/Compose.h"
 
 #include "app/compose/CoreServices.h"
+#include "app/help/HelpDeskStandIn.h"
 #include "client/BindClient.h"
 #include "engine/scene/Scenes.h"
 #include "exercises/BindExercises.h"
@@ -19,6 +20,8 @@ void Compose(Engine::Container& container) {
     UI::BindMedia(container);
     UI::BindLesson(container);
     UI::BindExercises(container);
+    // NOTE: no phone has its own `HelpDesk` yet.
+    container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
 
     auto& scenes = *container.Get<Engine::Scenes>();
     UI::RegisterExerciseScene(scenes);

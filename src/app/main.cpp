@@ -10,13 +10,32 @@
 
 namespace {
 
-void RunInWindow(const std::string& backend) {
+/// What the app was started with.
+struct Options {
+    std::string backend; ///< takes the place of the build's own
+    std::string link;    ///< the link that opened the app, as from a password mail
+};
+
+Options Read(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        std::string_view name = words[i];
+        auto* option = name == "--backend" ? &options.backend : name == "--link" ? &options.link : nullptr;
+        if (!option || i + 1 == count)
+            throw std::runtime_error("options are --backend ADDRESS and --link ADDRESS");
+        *option = words[i + 1];
+    }
+    return options;
+}
+
+void RunInWindow(const Options& options) {
     Engine::Scheduler scheduler;
     Engine::DesktopDevice device(scheduler, "Tavro", Engine::FolderAssets::Shipped());
+    device.ports.links.launch = options.link;
     Engine::Container container;
     Engine::Stage stage(scheduler, device.ports, container);
     Engine::Window window(stage, "Tavro");
-    Tavro::OpenApp(stage, backend);
+    Tavro::OpenApp(stage, options.backend);
     device.timeDialog.popup = [&container](Engine::TimeOfDay initial, auto chosen) {
         Tavro::UI::AskForTime(container, initial, std::move(chosen));
     };
@@ -30,9 +49,9 @@ std::filesystem::path SavePicture() {
     return stage.Shot("opening.png");
 }
 
-void Run(const std::string& backend) {
+void Run(const Options& options) {
     try {
-        RunInWindow(backend);
+        RunInWindow(options);
     } catch (const Engine::NoDisplay& reason) {
         std::cout << "There is no display to open a window on (" << reason.what()
                   << ").\nThe opening screen is in " << SavePicture().string() << "\n";
@@ -41,11 +60,9 @@ void Run(const std::string& backend) {
 
 } // namespace
 
-// --backend ADDRESS takes the place of the build's own.
 int main(int count, char** words) {
     try {
-        bool named = count == 3 && std::string_view(words[1]) == "--backend";
-        Run(named ? words[2] : "");
+        Run(Read(count, words));
     } catch (const std::exception& error) {
         std::cerr << "Tavro can't run: " << error.what() << "\n";
         return 1;

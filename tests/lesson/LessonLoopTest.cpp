@@ -100,6 +100,18 @@ TEST(LessonLoop, TheBarFollowsReviewAndContent) {
     shows(1 / 3.f);
 }
 
+TEST(LessonLoop, APresentItemNeedsNoAnswer) {
+    LessonWorld world;
+    auto b = world.Item("b");
+    world.items = {world.Item("a", R"(,"followingItems":[{"result":"Correct","sessionItem":)" + b + "}]")};
+    world.Start();
+    world.device.http.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + b + "}"}, 5);
+    PlainExercise::hooks.clear();
+    world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<PlainExercise>().at(0)->SkipCorrect();
+    world.Advance(2 * TestStage::frameSeconds);
+    EXPECT_THAT(PlainExercise::hooks, ElementsAre("animating in b"));
+}
+
 TEST(LessonLoop, AModeIsIntroducedOnce) {
     ExerciseMode mode{
         .type = Model::ExerciseModeType::Easy,

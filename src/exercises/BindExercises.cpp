@@ -1,13 +1,13 @@
 #include "exercises/BindExercises.h"
 
-#include "lesson/ExerciseModes.h"
+#include "exercises/choice/ScreenExerciseEasy.h"
 
 namespace Tavro::UI {
 
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {};
+    return {EasyMode()};
 }
 
 void BindExercises(Container& container) {

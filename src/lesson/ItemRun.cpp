@@ -22,8 +22,9 @@ Routine ItemRun::Wait(float seconds, std::function<void()> action) {
     action();
 }
 
-void ItemRun::Keep(Routine routine) {
+Routine ItemRun::Keep(Routine routine) {
     life.Add([routine] { routine.Stop(); });
+    return routine;
 }
 
 bool ItemRun::Finish() {

@@ -21,7 +21,8 @@ public:
 
     /// Scaled time; 0 is one frame.
     void After(float seconds, std::function<void()> action);
-    void Keep(Routine routine);
+    /// Gives it back for a slot: `hint = run.Keep(ShowHint());`
+    Routine Keep(Routine routine);
 
     /// A callback that does nothing any more once this run is over.
     template<class F>

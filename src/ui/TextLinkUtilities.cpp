@@ -3,21 +3,12 @@
 #include "engine/input/Pointer.h"
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
 
-#include <algorithm>
-#include <cmath>
 #include <cstdio>
 
 namespace Tavro::UI::TextLinkUtilities {
 namespace {
-
-std::string Hex(Colour colour) {
-    auto byte = [](float channel) { return unsigned(std::lround(std::clamp(channel, 0.f, 1.f) * 255)); };
-    char text[9];
-    std::snprintf(text, sizeof text, "%02X%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b),
-                  byte(colour.a));
-    return text;
-}
 
 std::string Number(float value) {
     char text[32];
@@ -28,7 +19,7 @@ std::string Number(float value) {
 std::string Wrap(std::string_view text, std::string_view key, Colour colour, std::string_view underline,
                  std::string_view font) {
     std::string link = "<font=\"";
-    link.append(font).append("\"><link=").append(key).append("><color=#").append(Hex(colour)).append(">");
+    link.append(font).append("\"><link=").append(key).append("><color=#").append(HexOf(colour)).append(">");
     link.append(underline).append(text).append("</u></color></mark></link></font>");
     return link;
 }
@@ -41,13 +32,13 @@ std::string ConvertToLink(std::string_view text, std::string_view key, Colour co
 
 std::string ConvertToLink(std::string_view text, std::string_view key, Colour colour, Colour underlineColour,
                           std::string_view font) {
-    return Wrap(text, key, colour, "<u color=#" + Hex(underlineColour) + ">", font);
+    return Wrap(text, key, colour, "<u color=#" + HexOf(underlineColour) + ">", font);
 }
 
 std::string ConvertToLink(std::string_view text, std::string_view key, const LinkStyle& style,
                           std::string_view font) {
     const Edges& p = style.LinkHighlightPadding;
-    std::string marked = "<mark color=#" + Hex(style.LinkHighlighColor) + " padding=\"" + Number(p.left) +
+    std::string marked = "<mark color=#" + HexOf(style.LinkHighlighColor) + " padding=\"" + Number(p.left) +
                          "," + Number(p.top) + "," + Number(p.right) + "," + Number(p.bottom) + "\">" +
                          std::string(text) + "</mark>";
     if (!style.UnderlineColor) return ConvertToLink(marked, key, style.LinkTextColor, font);

@@ -4,6 +4,8 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <cmath>
+#include <cstdio>
 
 namespace Tavro::UI {
 namespace {
@@ -165,6 +167,18 @@ void ScrollToValueVertical(ScrollArea& area, float value, float seconds) {
 }
 
 // ---- Texts
+
+std::string HexOf(Colour colour) {
+    auto byte = [](float channel) { return unsigned(std::lround(std::clamp(channel, 0.f, 1.f) * 255)); };
+    char text[9];
+    std::snprintf(text, sizeof text, "%02X%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b),
+                  byte(colour.a));
+    return text;
+}
+
+std::string Coloured(std::string_view markup, Colour colour) {
+    return "<color=#" + HexOf(colour) + ">" + std::string(markup) + "</color>";
+}
 
 std::string ReplaceFirstOccurrence(std::string source, std::string_view find, std::string_view replace) {
     if (auto at = source.find(find); at != std::string::npos) source.replace(at, find.size(), replace);

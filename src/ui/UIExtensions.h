@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Colour.h"
 #include "engine/layout/Geometry.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -69,6 +70,11 @@ void ScrollToTop(ScrollArea& area, const Node& target, float seconds = 0, float 
 void ScrollToValueVertical(ScrollArea& area, float value, float seconds = 0);
 
 // ---- Texts
+
+/// For tags: "RRGGBBAA".
+std::string HexOf(Colour colour);
+/// Markup in another colour.
+std::string Coloured(std::string_view markup, Colour colour);
 
 /// The source as it is when it doesn't have `find`.
 std::string ReplaceFirstOccurrence(std::string source, std::string_view find, std::string_view replace);

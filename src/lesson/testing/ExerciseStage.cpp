@@ -14,6 +14,10 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     container.Bind<ExerciseState>().One();
     container.Bind<TutorialTracker>().One();
     BindLesson(container);
+    device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
+        auto name = std::filesystem::path(request.address).stem().string();
+        return HttpResponse{.status = 200, .body = device.assets.Read("art/" + name + ".svg").value_or(tone)};
+    };
     data.popupParent = Root();
     data.nextQuestion = [this](auto& result) { results.push_back(result); };
     data.onProgress = [this](auto code, float done) {
@@ -30,6 +34,7 @@ ScreenExerciseBase& ExerciseStage::Show(const SessionItemAlternatives& envelope)
     screen->SetData(data);
     screen->OnAnimatingIn();
     Advance(0.3f);
+    Get<TavroEventSystem>().EnableInput();
     screen->OnAnimatedIn();
     return *screen;
 }

@@ -7,8 +7,8 @@
 
 namespace Tavro::UI {
 
-/// Shows items by the screen of one mode, as a lesson does, and keeps what the screen tells. Content sounds
-/// are tones of a second.
+/// Shows items by the screen of one mode, as a lesson does, and keeps what the screen tells. Pictures of the
+/// content are the app's drawings, by name as in "lesson-market.png"; its sounds are tones of a second.
 class ExerciseStage : public MediaStage {
 public:
     explicit ExerciseStage(const ExerciseMode& mode);

@@ -8,10 +8,10 @@ namespace Tavro::UI {
 void PopoverFirstTime::LookOfSheet(Build sheet) {
     Build parts = sheet.Column({.padding = {Space::textMargin, 24, Space::textMargin, 0}, .gap = 28});
     Build texts = parts.Column({.gap = 8, .align = Align::UpperCentre});
-    texts.Sized(150, 150).Art("lesson-book", Fit::Cover).SetRounding(Corners::Round());
-    texts.Translated(Type::h1.Centred(), Tr("Build the answer"));
+    texts.Sized(150, 150).Art("lesson-market", Fit::Cover).SetRounding(Corners::Round());
+    texts.Translated(Type::h1.Centred(), Tr("Which one is it?"));
     texts.Translated(Type::body.In(Colours::slate).Centred(),
-                     Tr("Tap the option that comes next. If one is wrong, just try another."));
+                     Tr("Tap the English that says the same. If you aren't sure, listen first."));
     continueButton = parts.Add<ButtonText>(ButtonType::Primary);
     continueButton->SetText(localizationContext->GetString("Got it"));
 }

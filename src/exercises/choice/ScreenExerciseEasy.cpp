@@ -1,0 +1,155 @@
+#include "exercises/choice/ScreenExerciseEasy.h"
+
+#include "core/preferences/TutorialTracker.h"
+#include "engine/text/Label.h"
+#include "exercises/Faults.h"
+#include "media/pictures/ImageUrlResolver.h"
+#include "ui/UIExtensions.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+using Model::SessionItemResultCode;
+
+static constexpr float translationRise = 24; // into the room of the open answer
+
+void ScreenExerciseEasy::Look(Build b) {
+    picture = b.At(67.5f, 134.5f, 240, 240, Hold::Centre)
+                  .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
+    listenButton = b.At(280, 348.5f, 52, 52, Hold::Centre).Add<ListenButton>();
+
+    Build column = b.At(32, 402.5f, 311, 100, Hold::Centre).Box().Column({.gap = 6});
+    texts = column;
+    answerRevealer = column.Add<AnswerRevealer>();
+    translation = column.Named("Translation").Text(Type::body.In(Colours::slate).Centred());
+
+    options = b.At(20, 518.5f, 335, 121, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Halves);
+    continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+}
+
+void ScreenExerciseEasy::OnQuestion() {
+    listened = false;
+    answerRevealer->Reinit(false);
+    translation->SetText(question->answer->translation.OrEmpty());
+    movement = Tween();
+    texts->rect.SetY(translationRise);
+    picture->LoadFromUrl(imageUrlResolver->UrlForImage(question->image));
+
+    answerAudio = sessionItemAudioController->Preload(question->answerAudio);
+    listenButton->SetData({.audio = answerAudio, .onListen = [this] {
+                               listened = true;
+                               LogListened();
+                           }});
+
+    std::vector<std::string> labels;
+    correct.clear();
+    for (auto& option : question->options) {
+        labels.push_back(*option->text);
+        correct.push_back(option->correct);
+    }
+    options->SetData({std::move(labels), [this](int index) { SelectedButton(size_t(index)); }});
+    continueButton->SetData(
+        {.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] { Finish(); }});
+    continueButton->node.SetActive(false);
+}
+
+void ScreenExerciseEasy::SelectedButton(size_t index) {
+    hint = Routine();
+    tutorialController->HideTooltips();
+    DisableExerciseInput();
+    showingResults = true;
+
+    bool right = correct.at(index);
+    right ? audioEffectController->PlayCorrect() : audioEffectController->PlayIncorrect();
+    if (!right) {
+        options->ShowVerdict(index, correct);
+        auto kept = correct;
+        kept[index] = true;
+        options->BlankAllBut(kept);
+    }
+    ShowAnswer(right);
+    Judge(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
+          question->options[index]->text);
+    Autoplay(*answerAudio);
+
+    run.After(right ? animationParams->exerciseEasyCorrectAnswerDelay
+                    : animationParams->exerciseEasyIncorrectAnswerDelay,
+              [this] {
+                  options->Blank();
+                  EnableExerciseInput();
+                  continueButton->node.SetActive(true);
+              });
+}
+
+void ScreenExerciseEasy::ShowAnswer(bool right) {
+    answerRevealer->SetAnswerEasy(*question->answer->target, right && !listened);
+    movement = Play(DOMoveY(*texts, 0, animationParams->buttonAnimationDuration));
+}
+
+void ScreenExerciseEasy::Skip() {
+    if (firstTimePopover) firstTimePopover->Hide();
+    ScreenExercise::Skip();
+}
+
+// ---- Hints
+
+void ScreenExerciseEasy::OnAnimatingIn() {
+    ScreenExercise::OnAnimatingIn();
+    auto firstTime = TutorialType::EasyExercisePopupTutorial;
+    if (data.popupParent && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
+        tavroAnalytics->ShowTutorial(firstTime);
+        ShowPopup();
+    } else {
+        hint = run.Keep(ShowHintLater());
+    }
+}
+
+void ScreenExerciseEasy::ShowPopup() {
+    firstTimePopover = popoverFactory->Create(*data.popupParent);
+    auto hide = run.Guard([this] { HidePopup(); });
+    firstTimePopover->SetData({.onOk = hide, .onClose = hide, .showDimmer = true});
+    firstTimePopover->ForceShow();
+}
+
+void ScreenExerciseEasy::HidePopup() {
+    hint = run.Keep(ShowHintLater());
+    firstTimePopover->Hide();
+}
+
+Routine ScreenExerciseEasy::ShowHintLater() {
+    co_await Seconds(FlowTutorialController::WaitUntilTapTip);
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+
+    auto firstTime = TutorialType::EasyExerciseTryThisTutorial;
+    auto right = std::find(correct.begin(), correct.end(), true);
+    if (right != correct.end() && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
+        tavroAnalytics->ShowTutorial(firstTime);
+        tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
+                                            .target = options->At(size_t(right - correct.begin())).node,
+                                            .offset = {0, 20},
+                                            .showPrimaryClickIndicator = true,
+                                            .animate = true});
+    } else {
+        tutorialController->ShowTooltipLeft({.text = localizationContext->GetString("Try listening"),
+                                             .target = listenButton->node,
+                                             .offset = {-65, 0},
+                                             .showPrimaryClickIndicator = true});
+    }
+}
+
+// ---- The mode
+
+static const char* FaultInEasy(const Model::IModeSessionItem& item) {
+    auto question = item.As<Model::SessionItemEasy>();
+    const char* fault = Faults::InAnswer(question->answer);
+    return fault ? fault : Faults::InOptions(question->options);
+}
+
+ExerciseMode EasyMode() {
+    return {.type = Model::ExerciseModeType::Easy,
+            .makeScreen = MakeScreen<ScreenExerciseEasy>,
+            .faultIn = FaultInEasy};
+}
+
+} // namespace Tavro::UI

@@ -11,6 +11,7 @@ void ExerciseScene::Look(Build b) {
     topBarScaling = front.Named("TopBarScaling").Add<TopBarProgress>();
     topBarScaling->node.SetActive(false);
     topBar = front.Named("TopBar").Add<TopBarProgress>();
+    sheets = Build(*node.Parent()).Named("Sheets").Box();
 }
 
 } // namespace Tavro::UI

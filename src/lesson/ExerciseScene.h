@@ -7,7 +7,7 @@
 namespace Tavro::UI {
 
 /// The stage of a lesson, from back to front: the screens, the top bars, and above these the exercises'
-/// sheets.
+/// sheets. Sheets keep to the display, so they don't slide in with the rest.
 class ExerciseScene : public SceneTransition {
 public:
     using SceneTransition::SceneTransition;
@@ -15,6 +15,7 @@ public:
     Handle<Node> content;
     Handle<SceneContainer> sceneContainer; ///< screens that aren't shown wait there
     Handle<Node> bars;
+    Handle<Node> sheets;
     Handle<TopBarProgress> topBar;
     Handle<TopBarProgress> topBarScaling; ///< in its place while the learner talks with the bot
 

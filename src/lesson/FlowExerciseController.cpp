@@ -93,7 +93,7 @@ ExerciseModeFetcher::ExerciseScreenCreationData FlowExerciseController::CreateEx
     creation.common.nextQuestion = [this](const Result& result) { NextQuestion(result); };
     creation.common.onProgress = [this](auto code, float done) { progress->OnProgress(code, done); };
     creation.common.returnToDashboard = [this] { ReturnToDashboard(); };
-    creation.common.popupParent = scene->bars;
+    creation.common.popupParent = scene->sheets;
     creation.common.hideCannotButtons = HidesCannotButtons();
     creation.topBar = topBar;
     creation.sceneContainer = scene->sceneContainer;

@@ -141,8 +141,8 @@ TEST(Gradient, RunsAcrossThePlateInItsOwnTint) {
 }
 
 TEST(Listeners, HearOfComingAndDragging) {
+    std::string told; // hears of the stage's end, too
     ToolkitStage stage;
-    std::string told;
     Node& node = stage.Root().AddChild();
     node.Add<OnEnabledListener>().SetData({[&] { told += "on "; }, [&] { told += "off "; }});
     node.Add<OnDragBeginListener>().SetData({[&] { told += "drag "; }});

@@ -86,8 +86,9 @@ TEST(Sheet, ATapOutsideClosesItWithAndWithoutDimmer) {
         sheet.Hide();
         stage.Advance(0.5f);
         sheet.Show();
+        EXPECT_EQ(sheet.node.GetInChildren<Dimmer>().at(0)->Alpha(), 0);
         stage.Advance(0.5f);
-        EXPECT_EQ(sheet.node.GetInChildren<Dimmer>().size(), 1u);
+        EXPECT_EQ(sheet.node.GetInChildren<Dimmer>().at(0)->Alpha(), 0.5f);
     }
 }
 

@@ -49,7 +49,7 @@ void Overlay::GoDown() {
 
 void Overlay::ForceShow() {
     ComeUp();
-    dimmer->SetAlpha(Dimmer::strength);
+    if (ShowsDimmer()) dimmer->SetAlpha(Dimmer::strength);
     OnShown();
     Tell(callbacks.onFadedIn);
 }

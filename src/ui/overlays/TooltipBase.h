@@ -77,7 +77,7 @@ private:
     Inject<Factory<ClickIndicatorPrimary>> clickIndicatorPrimaryFactory;
     Inject<Factory<ClickIndicatorSecondary>> clickIndicatorSecondaryFactory;
 
-    const TooltipArrow& arrow;
+    TooltipArrow arrow;
     Handle<Engine::Group> canvasGroup;
     Handle<ClickIndicatorBase> clickIndicator;
     Routine pendingShow; ///< not a slot: it outlives this tooltip to say that it is gone

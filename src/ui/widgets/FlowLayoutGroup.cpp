@@ -95,7 +95,7 @@ LayoutNeeds FlowLayoutGroupBody::Needs(Axis axis) {
         float widest = 0;
         for (Node* item : Items())
             widest = std::max(widest, NeedsOf(*item, axis).min);
-        return {.min = widest + Padding().Horizontal()};
+        return {.min = widest + Padding().Horizontal(), .flexible = 1};
     }
     FindRows();
     for (Row& row : rows) {

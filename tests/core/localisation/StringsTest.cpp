@@ -44,9 +44,13 @@ std::vector<Entry> ReadPo(std::istream& file) {
         if (!entry.source.empty()) entries.push_back(entry);
         entry = {};
         fuzzy = false;
+        part = nullptr;
     };
     for (std::string line; std::getline(file, line);) {
-        if (line.empty()) finish();
+        // Blank lines between entries are a habit, not a rule.
+        if (line.empty() ||
+            (part == &entry.translation && (line.starts_with("#") || line.starts_with("msgid "))))
+            finish();
         if (line.starts_with("#: ")) entry.places += line.substr(3) + " ";
         if (line.starts_with("#,") && line.find("fuzzy") != std::string::npos) fuzzy = true;
         if (line.starts_with("msgid ")) part = &entry.source;

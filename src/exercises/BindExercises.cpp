@@ -1,13 +1,14 @@
 #include "exercises/BindExercises.h"
 
 #include "exercises/choice/ScreenExerciseEasy.h"
+#include "exercises/listening/ScreenExerciseListening.h"
 
 namespace Tavro::UI {
 
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {EasyMode()};
+    return {EasyMode(), ListeningMode()};
 }
 
 void BindExercises(Container& container) {

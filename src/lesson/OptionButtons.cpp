@@ -24,11 +24,15 @@ size_t OptionButtons::UpperCount(size_t options) const {
     return rows == Rows::Threes ? std::min<size_t>(3, options) : options;
 }
 
+TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
+    bool allShort = std::all_of(texts.begin(), texts.end(),
+                                [](auto& text) { return Unicode::ToUtf16(text).size() <= longestCentred; });
+    return allShort ? TextAlign::Centre : TextAlign::Left;
+}
+
 void OptionButtons::SetData(Data next) {
     count = next.texts.size();
-    bool toTheLeft = rows == Rows::Single &&
-                     std::any_of(next.texts.begin(), next.texts.end(),
-                                 [](auto& text) { return Unicode::ToUtf16(text).size() > longestCentred; });
+    TextAlign alignment = rows == Rows::Single ? AlignmentFor(next.texts) : TextAlign::Centre;
     auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
     for (size_t i = 0; i < count; ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
@@ -38,7 +42,7 @@ void OptionButtons::SetData(Data next) {
         button.node.SetActive(true);
         button.SetData({.text = next.texts[i],
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(int(i)); },
-                        .alignment = toTheLeft ? TextAlign::Left : TextAlign::Centre});
+                        .alignment = alignment});
         button.ToDefaultState();
     }
     for (size_t i = count; i < buttons.size(); ++i)

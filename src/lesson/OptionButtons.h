@@ -24,6 +24,9 @@ public:
     };
     void SetData(Data next);
 
+    /// Centred while all texts are short.
+    static TextAlign AlignmentFor(const std::vector<std::string>& texts);
+
     size_t Count() const { return count; }
     OptionButton& At(size_t index) const { return *buttons.at(index); }
     void SetInteractable(bool interactable);

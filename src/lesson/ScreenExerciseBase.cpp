@@ -40,10 +40,14 @@ void ScreenExerciseBase::SetData(Data next) {
 // ---- The steps of an item
 
 void ScreenExerciseBase::Judge(SessionItemResultCode code, const Model::Text& userAnswer) {
+    JudgeQuietly(code, userAnswer);
+    Progress(1);
+}
+
+void ScreenExerciseBase::JudgeQuietly(SessionItemResultCode code, const Model::Text& userAnswer) {
     results->resultCode = code;
     Log(studyItemEvents.EventResult(code, userAnswer, {}, 0, eventStartTime));
     results->exercisingDurationMs = exerciseDuration.Now();
-    Progress(1);
 }
 
 void ScreenExerciseBase::Progress(float done) const {

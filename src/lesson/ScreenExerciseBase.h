@@ -93,6 +93,8 @@ protected:
     void Tag(Model::SessionItemResultTag tag) { results->tags.Add(tag); }
     /// The answer is final: logs it, stops the clock of answering and moves the lesson's bar.
     void Judge(Model::SessionItemResultCode code, const Model::Text& userAnswer = {});
+    /// The same for modes that move the bar later, with what they reveal.
+    void JudgeQuietly(Model::SessionItemResultCode code, const Model::Text& userAnswer);
     void Progress(float done) const;
     /// Enters an ending into the result without handing it in.
     void Note(const Ending& ending);

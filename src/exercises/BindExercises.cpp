@@ -1,6 +1,7 @@
 #include "exercises/BindExercises.h"
 
 #include "exercises/choice/ScreenExerciseEasy.h"
+#include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 
 namespace Tavro::UI {
@@ -8,7 +9,7 @@ namespace Tavro::UI {
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {EasyMode(), ListeningMode()};
+    return {EasyMode(), MainMode(), ListeningMode()};
 }
 
 void BindExercises(Container& container) {

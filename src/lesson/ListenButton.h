@@ -20,4 +20,14 @@ private:
     Lifetime following; ///< of the sound; a new one takes its place
 };
 
+/// Where an exercise is about what is heard.
+class ListenButtonLarge : public ListenButton {
+public:
+    ListenButtonLarge()
+        : ListenButton({72, Icons::listen, Colours::white, IconButtonStyle::Press::PlateOnly}) {
+        backgroundColor = Colours::blue;
+        backgroundPressedColor = Colours::bluePressed;
+    }
+};
+
 } // namespace Tavro::UI

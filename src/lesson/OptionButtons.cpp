@@ -1,12 +1,14 @@
 #include "lesson/OptionButtons.h"
 
 #include "core/text/Unicode.h"
+#include "engine/layout/LayoutElement.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
 
 static constexpr float gap = 13;
+static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
 static constexpr size_t longestCentred = 12; // in 16-bit units
 
 void OptionButtons::Look(Build b) {
@@ -34,11 +36,15 @@ void OptionButtons::SetData(Data next) {
     count = next.texts.size();
     TextAlign alignment = rows == Rows::Single ? AlignmentFor(next.texts) : TextAlign::Centre;
     auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
+    size_t columns = std::max({leastColumns, UpperCount(count), count - UpperCount(count)});
     for (size_t i = 0; i < count; ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
         button.node.SetParent(i < UpperCount(count) ? *upper : *lower, Node::Keep::Layout);
         button.node.MoveToFront();
+        if (rows != Rows::Single)
+            button.node.Get<LayoutElement>()->SetPreferredWidth((Space::cardWidth + gap) / float(columns) -
+                                                                gap);
         button.node.SetActive(true);
         button.SetData({.text = next.texts[i],
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(int(i)); },

@@ -101,6 +101,16 @@ void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type)
     audio.Play();
 }
 
+void ScreenExerciseBase::WarnOfListening(Node& target, Vec2 offset, float delay) {
+    if (!tutorialController->ShouldShowListeningWarning()) return;
+    tutorialController->ShowTooltipTop(
+        {.text = localizationContext->GetString("Don't always listen to get it fully correct."),
+         .target = target,
+         .offset = offset,
+         .delay = delay});
+    tutorialController->ClearListeningCount();
+}
+
 Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
     constexpr float longestSilence = 5;
     constexpr float step = 0.1f;

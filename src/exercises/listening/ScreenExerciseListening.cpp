@@ -20,9 +20,7 @@ void ScreenExerciseListening::Look(Build b) {
     audioVisualizer = panel.At(64, 31, 206, 54)
                           .Add<AudioVisualizer>(
                               AudioVisualizer::Bars{.width = 3, .gap = 4, .minHeight = 4, .maxHeight = 54});
-    listenButton = panel.At(131.5f, 104, 72, 72)
-                       .Add<ListenButton>(IconButtonStyle{
-                           .size = 72, .iconColour = Colours::white, .plateColour = Colours::blue});
+    listenButton = panel.At(131.5f, 104, 72, 72).Add<ListenButtonLarge>();
 
     options = b.At(20, 410.5f, 335, 0, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Single);
     cannotListenButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Add<CannotNowButton>();

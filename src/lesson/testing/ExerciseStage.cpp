@@ -13,6 +13,7 @@ using namespace Model;
 ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     container.Bind<ExerciseState>().One();
     container.Bind<TutorialTracker>().One();
+    container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     BindLesson(container);
     device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
         auto name = std::filesystem::path(request.address).stem().string();

@@ -13,9 +13,7 @@ void IconButtonBase::Look(Build b) {
     node.Add<LayoutElement>().SetPreferred({style.size, style.size});
     foregroundColor = style.iconColour;
     if (style.plate) {
-        backgroundColor = style.plateColour;
         plate = b.Fill(Plate::disc);
-        plate->SetFill(backgroundColor);
         SetShadow(1);
         background = *plate;
     }

@@ -21,7 +21,6 @@ struct IconButtonStyle {
     Colour iconColour = Colours::blue;
     Press press = Press::Quiet;
     bool plate = true;
-    Colour plateColour = Colours::white;
     Shadow shadow = Shadows::soft; ///< the plate's, while the button works
 };
 

@@ -39,6 +39,7 @@ void OptionButton::Look(Build b) {
     node.rect.SetSize({width, height});
     auto& element =
         node.Add<LayoutElement>().SetMin({Space::touch, height}).SetPreferredWidth(width > 0 ? width : -1);
+    if (kind == Template::Fixed) element.SetFlexible({0, -1});
     if (kind == Template::Wide) element.SetFlexible({1, -1});
     if (kind == Template::Stretch) node.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
     plate = node.Add<Shape>(Plate::option);

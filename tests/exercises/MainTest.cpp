@@ -1,0 +1,111 @@
+#include "exercises/choice/ScreenExerciseMain.h"
+
+#include "Items.h"
+#include "core/preferences/TutorialTracker.h"
+
+#include <gmock/gmock.h>
+
+using namespace Tavro;
+using namespace Tavro::UI;
+using namespace Tavro::Model;
+using testing::ElementsAre;
+
+static Ref<SessionItemOptionStep> Step(const char* reveal, std::vector<const char*> options) {
+    return Make(SessionItemOptionStep{.options = Options(std::move(options)), .reveal = reveal});
+}
+
+struct MainStage : ExerciseStage {
+    inline static const ExerciseMode mode = MainMode();
+    MainStage() : ExerciseStage(mode) {
+        for (auto hint : {TutorialType::MainExerciseButtonTutorial, TutorialType::MainExerciseListenTutorial,
+                          TutorialType::MainExerciseFirstTimeTutorial})
+            Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(hint);
+    }
+
+    /// Five steps; each right piece is a letter, each wrong one the same letter twice.
+    void ShowWord(Ref<Tip> tip = nullptr) {
+        auto item = Make(SessionItemMain{.id = "a",
+                                         .exerciseItemId = 7,
+                                         .answer = Answer("spoon", "una cuchara"),
+                                         .answerAudio = Sound("spoon"),
+                                         .example = Answer("Could I have a spoon?", "¿Me das una cuchara?"),
+                                         .exampleAudio = Sound("example"),
+                                         .image = Drawing("lesson-coffee"),
+                                         .tip = tip});
+        item->steps = {Step("s", {"ss", "+s", "x", "y"}), Step("p", {"+p", "pp"}), Step("o", {"+o", "oo"}),
+                       Step("o", {"+o", "oo"}), Step("n", {"+n", "nn"})};
+        Show({.main = item});
+        Sounds().Take();
+    }
+    void Choose(std::vector<const char*> pieces) {
+        for (auto piece : pieces) {
+            Tap(piece);
+            Advance(1.1f);
+        }
+    }
+};
+
+TEST(Main, ThreeMistakesEndIt) {
+    struct Case {
+        std::vector<const char*> pieces;
+        SessionItemResultCode code;
+        const char* green;
+        bool listens = false;
+    };
+    MainStage stage;
+    for (auto& [pieces, code, green, listens] :
+         {Case{{"s", "p", "o", "o", "n"}, SessionItemResultCode::Correct, "spoon"},
+          Case{{"s", "p", "o", "o", "n"}, SessionItemResultCode::Correct, "", true},
+          Case{{"s", "pp", "o", "o", "n"}, SessionItemResultCode::NearCorrect, ""},
+          Case{{"ss", "pp", "oo"}, SessionItemResultCode::Incorrect, ""}}) {
+        stage.ShowWord();
+        if (listens) {
+            stage.Tap("ListenButton");
+            stage.Advance(1.5f);
+        }
+        stage.Choose(pieces);
+        EXPECT_EQ(GreenText(stage), green);
+        EXPECT_TRUE(stage.Sees("spoon"));
+        EXPECT_EQ(testing::Value(stage.Sounds().played, testing::Contains("Correct")),
+                  code == SessionItemResultCode::Correct);
+        stage.Tap("Continuar");
+        stage.Advance(0.5f);
+        EXPECT_TRUE(stage.Sees("Could I have a spoon?"));
+        EXPECT_FALSE(stage.Sees("una cuchara"));
+        stage.Tap("Continuar");
+        EXPECT_EQ(stage.results.back()->resultCode, code);
+    }
+    EXPECT_THAT(EventLines(stage.results[3]),
+                ElementsAre("Start", "Keyboard ss wrong", "Keyboard pp wrong", "Keyboard oo wrong",
+                            "Result Incorrect", "Listened autoplay results", "Stop"));
+}
+
+TEST(Main, AStepHasOnlyItsOwnOptions) {
+    MainStage stage;
+    stage.ShowWord();
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("x") && stage.Sees("y"));
+    stage.Shot("main.png");
+    stage.Choose({"s"});
+    EXPECT_FALSE(stage.Sees("x") || stage.Sees("y"));
+    EXPECT_EQ(GreenText(stage), "s");
+    stage.Choose({"p"});
+    stage.Shot("main-2.png");
+    EXPECT_EQ(GreenText(stage), "p");
+}
+
+TEST(Main, TheWayOnLeadsThroughAForcedTip) {
+    MainStage stage;
+    stage.ShowWord(Make(Tip{.description = "One spoon, two spoons.", .force = true}));
+    stage.Choose({"s", "p", "o", "o", "n"});
+    stage.Tap("Continuar");
+    stage.Advance(0.5f);
+    stage.Shot("main-example.png");
+    EXPECT_FALSE(stage.Sees("Continuar"));
+    stage.Tap("Ver el consejo");
+    stage.Advance(0.5f);
+    stage.Shot("main-tip.png");
+    EXPECT_TRUE(stage.Sees("One spoon, two spoons."));
+    stage.Tap("Entendido");
+    EXPECT_EQ(stage.results.size(), 1);
+}

@@ -1,5 +1,7 @@
 #include "ClientWorld.h"
 
+#include "client/FeatureFlagsService.h"
+#include "client/Validator.h"
 #include "client/core/ClientUtils.h"
 #include "model/service/Account.h"
 #include "model/service/Dashboard.h"
@@ -164,6 +166,62 @@ TEST(Configuration, AnOperationMayHaveServersAndKeysOfItsOwn) {
     EXPECT_EQ(servers[0].Address({{"place", "south"}}), "http://south.other");
     EXPECT_THROW(servers[0].Address({{"place", "west"}}), std::logic_error);
     EXPECT_THROW(configuration.GetOperationServerUrl("ConfigApi.Health", 1), std::logic_error);
+}
+
+TEST(Configuration, AnExchangeMayBeRepeatedAtOnce) {
+    ClientWorld world;
+    for (int i = 0; i < 2; ++i)
+        world.device.http.Next("/health", {.status = 503});
+    world.device.http.Next("/health", {.status = 204});
+    auto again = [](const Client::IApiResponse& response, int made) {
+        return response.statusCode == 503 && made < 3;
+    };
+    Api::ConfigApi config(world.device.http, world.scheduler, {.basePath = "http://b", .retryPolicy = again});
+    int status = 0;
+    config.HealthWithHttpInfoAsync().Subscribe(
+        world.life, [&](const auto& outcome) { status = outcome.value->statusCode; });
+    world.Settle();
+    EXPECT_EQ(status, 204);
+}
+
+TEST(FeatureFlags, OnlyOnIsOn) {
+    ClientWorld world;
+    auto flags = world.container.New<FeatureFlagsService>();
+    for (auto [value, on] :
+         {std::pair(R"("on")", true), {R"("On")", false}, {R"("off")", false}, {"null", false}}) {
+        world.device.http.Next("/feature/disable-questionnaire",
+                               {.status = 200, .body = std::string(R"({"value":)") + value + "}"});
+        std::optional<bool> heard;
+        flags->ShouldDisableQuestionnaire("t1").Subscribe(
+            world.life, [&](const auto& outcome) { heard = outcome.value; });
+        world.Settle();
+        EXPECT_EQ(heard, on) << value;
+    }
+    EXPECT_EQ(*world.device.http.Requests()[0].body, R"({"trafficId":"t1"})");
+}
+
+TEST(Validators, DecideWhatCanBeSent) {
+    struct Case {
+        Model::Text input;
+        bool general, name, email, password;
+    };
+    for (auto& [input, general, name, email, password] : std::vector<Case>{
+             {std::nullopt, false, false, false, false},
+             {"", false, false, false, false},
+             {" ", true, true, false, false},
+             {"ana@correo.com", true, true, true, true},
+             {"write to ana@correo.com now", true, true, true, true},
+             {"ana@correo", true, true, false, true},
+             {"@correo.com", true, true, false, true},
+             {"1234567", true, true, false, false},
+             {"12345678", true, true, false, true},
+             {"1234\n5678", true, true, false, false},
+         }) {
+        EXPECT_EQ(ValidatorGeneral().Validate(input), general) << input;
+        EXPECT_EQ(ValidatorName().Validate(input), name) << input;
+        EXPECT_EQ(ValidatorEmail().Validate(input), email) << input;
+        EXPECT_EQ(ValidatorPassword().Validate(input), password) << input;
+    }
 }
 
 TEST(ClientUtils, ChoosesMediaTypes) {

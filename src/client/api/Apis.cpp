@@ -150,29 +150,40 @@ struct ApiFamily::Steps {
     template<class R, class P>
     static Client::ApiResponse<Answer<R>> Send(const ApiFamily& family, const Operation& operation,
                                                const P& parameters, int index) {
-        auto request = Request(family, operation, OptionsOf(operation, parameters, index));
-        return Checked<R>(family, operation, family.client.Exec(std::move(request), SchemaOf<R>()));
+        auto options = OptionsOf(operation, parameters, index);
+        auto again = family.Configuration()->retryPolicy;
+        for (int made = 1;; ++made) {
+            auto response = family.client.Exec(Request(family, operation, options), SchemaOf<R>());
+            if (!again || !again(response, made)) return Checked<R>(family, operation, std::move(response));
+        }
     }
+
+    using Exchanges = Engine::Stream<Client::DecodedResponse>;
 
     template<class R, class P>
     static Engine::Stream<Client::ApiResponse<Answer<R>>>
     SendAsync(const ApiFamily& family, const Operation& operation, const P& parameters, int index,
               const Client::Cancellation& cancel) {
-        using Response = Client::ApiResponse<Answer<R>>;
-        using Responses = Engine::Stream<Response>;
         auto options =
             Engine::Outcome<RequestOptions>::Of([&] { return OptionsOf(operation, parameters, index); });
-        if (options.error) return Responses::Failing(options.error);
+        if (options.error) return Engine::Stream<Client::ApiResponse<Answer<R>>>::Failing(options.error);
 
-        return Responses([=, &family](Engine::Lifetime& life, const typename Responses::Tell& tell) {
+        Exchanges exchange([=, &family](Engine::Lifetime& life, const Exchanges::Tell& tell) {
             auto request = Engine::Outcome<Engine::HttpRequest>::Of(
                 [&] { return Request(family, operation, *options.value); });
             if (request.error) return tell({std::nullopt, request.error});
-            auto hear = [=, &family](Client::DecodedResponse response) {
-                tell(Engine::Outcome<Response>::Of(
-                    [&] { return Checked<R>(family, operation, std::move(response)); }));
-            };
+            auto hear = [tell](Client::DecodedResponse response) { tell({std::move(response), nullptr}); };
             family.client.ExecAsync(std::move(*request.value), SchemaOf<R>(), cancel, life, hear);
+        });
+        if (auto again = family.Configuration()->retryPolicy) exchange = Repeated(exchange, again, 1);
+        return exchange.Map([=, &family](Client::DecodedResponse response) {
+            return Checked<R>(family, operation, std::move(response));
+        });
+    }
+
+    static Exchanges Repeated(const Exchanges& exchange, const Client::RetryPolicy& again, int made) {
+        return exchange.Then([=](const Client::DecodedResponse& response) {
+            return again(response, made) ? Repeated(exchange, again, made + 1) : Exchanges::Of(response);
         });
     }
 };

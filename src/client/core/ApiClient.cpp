@@ -100,6 +100,7 @@ Engine::HttpRequest ApiClient::NewRequest(HttpMethod method, const std::string& 
         request.parts.push_back({name, Engine::ShareBytes(value), "", ""});
     request.timeout = configuration.timeout / 1000.0;
     request.proxy = configuration.proxy;
+    request.certificate = configuration.clientCertificate;
     return request;
 }
 

@@ -12,6 +12,10 @@ namespace Tavro::Client {
 /// Decides which answers are errors. Gives nothing for those that aren't.
 using ExceptionFactory = std::function<std::exception_ptr(const std::string& operation, const IApiResponse&)>;
 
+/// Whether the exchange itself is to be repeated at once, by its answer and the number of exchanges made.
+/// Further attempts after a pause are the request wrapper's.
+using RetryPolicy = std::function<bool(const IApiResponse&, int made)>;
+
 /// A server that an operation may use in place of the usual one. Its address may hold variables in braces.
 struct ServerDescription {
     struct Variable {
@@ -40,6 +44,7 @@ struct Configuration {
     std::string userAgent;
     /// PEM file with the client's certificate and key; empty for none.
     std::string clientCertificate;
+    RetryPolicy retryPolicy;
     std::map<std::string, std::string> apiKey;
     std::map<std::string, std::string> apiKeyPrefix;
     /// Alternative servers by operation, such as "ExerciseApi.Exercise".

@@ -96,6 +96,7 @@ void CurlClient::Transfer::Prepare() {
     // An empty text, unlike none, also turns off the proxy that the environment names.
     set(CURLOPT_PROXY, request.proxy.c_str());
     set(CURLOPT_NOPROXY, "");
+    if (!request.certificate.empty()) set(CURLOPT_SSLCERT, request.certificate.c_str());
     set(CURLOPT_WRITEFUNCTION, OnBody);
     set(CURLOPT_WRITEDATA, this);
     set(CURLOPT_HEADERFUNCTION, OnHeader);

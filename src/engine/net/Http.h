@@ -63,6 +63,8 @@ struct HttpRequest {
     double timeout = 100;
     /// "http://host:port"; empty for none.
     std::string proxy;
+    /// PEM file with a certificate and its key, for servers that ask who calls; empty for none.
+    std::string certificate;
     /// An answer with a larger body fails.
     size_t maxBytes = 20 << 20;
 };

@@ -20,6 +20,8 @@ using namespace SandboxParts;
 namespace {
 
 const std::string contentPrefix = "/content";
+// NOTE: with the plain name the library compresses each answer as far as it can, which takes it 3 ms.
+constexpr auto jsonType = "application/json; charset=utf-8";
 
 bool Covers(const std::string& pattern, const std::string& path) {
     return pattern.ends_with('/') ? path.starts_with(pattern) : path == pattern;
@@ -132,7 +134,7 @@ struct Sandbox::Server {
                 response.status = answer->status != 0 ? answer->status : 200;
                 response.set_content(answer->body.empty() ? ErrorBody(response.status, "asked for by a test")
                                                           : answer->body,
-                                     "application/json");
+                                     jsonType);
                 return;
             }
         }
@@ -144,7 +146,7 @@ struct Sandbox::Server {
         try {
             const Reply reply = Run(request);
             response.status = reply.status;
-            if (reply.body) response.set_content(reply.body->dump(), "application/json");
+            if (reply.body) response.set_content(reply.body->dump(), jsonType);
         } catch (const Refusal& refusal) {
             Refuse(response, refusal.status, refusal.what());
         } catch (const Json::exception& error) {
@@ -187,7 +189,7 @@ struct Sandbox::Server {
 
     static void Refuse(httplib::Response& response, int status, const std::string& message) {
         response.status = status;
-        response.set_content(ErrorBody(status, message), "application/json");
+        response.set_content(ErrorBody(status, message), jsonType);
     }
 
     static Request Record(const httplib::Request& request) {

@@ -3,6 +3,7 @@
 #include "core/analytics/ActiveExercise.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
+#include "session/ConfigFetcher.h"
 #include "session/DeepLinkManager.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
@@ -37,6 +38,7 @@ void BindSession(Engine::Container& container) {
     BindStates(container);
     container.Bind<TokenRefresher, TokenRenewal>().One();
     container.Bind<SceneChanger>().One();
+    container.Bind<ConfigFetcher>().One();
     container.Bind<AuthenticateUser>().One();
     container.Bind<DeepLinkManager>().One();
     container.Bind<Zendesk>().One();

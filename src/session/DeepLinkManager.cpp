@@ -63,7 +63,9 @@ void DeepLinkManager::HandleForgotPassword(const Model::Text& token) {
     if (!usedTokens.insert(*token).second) return log.Information("The reset link came again");
     log.Debug("Handling a reset link");
     showSpinner();
+    progress.Set(Progress::UnderWay);
     authenticateUser->hideSpinnerAndClearDeeplink.Set(*this, [this] {
+        progress.Set(Progress::SignedIn);
         hideSpinner();
         ClearActions();
     });
@@ -84,6 +86,7 @@ void DeepLinkManager::HandleLogin(const std::string& token) {
 
 void DeepLinkManager::OnLogin() {
     MarkQuestionnaireCompleted();
+    progress.Set(Progress::SignedIn);
     onSuccessFullLogIn();
     hideSpinner();
 }
@@ -92,6 +95,7 @@ void DeepLinkManager::OnError(const std::string& token, const std::exception_ptr
     hideSpinner();
     log.Error(error);
     usedTokens.erase(token);
+    progress.Set(Progress::None);
 }
 
 void DeepLinkManager::MarkQuestionnaireCompleted() {

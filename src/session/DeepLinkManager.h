@@ -3,6 +3,7 @@
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
+#include "engine/reactive/Property.h"
 #include "model/record/Text.h"
 
 #include <exception>
@@ -35,6 +36,10 @@ public:
     BoundAction<> hideSpinner;
     void ClearActions();
 
+    /// How far the last link has led the learner. The launch waits while one is under way.
+    enum class Progress { None, UnderWay, SignedIn };
+    const Engine::Property<Progress>& LinkProgress() const { return progress; }
+
     void OnDeepLinkActivated(const std::string& url);
     /// What the attribution service tells about a link that opened the app: JSON text.
     void OnDeepLinkData(const std::string& json);
@@ -55,6 +60,7 @@ private:
     Engine::Inject<AuthenticateUser> authenticateUser;
     /// Those that are or have been exchanged: the system may deliver a link twice.
     std::set<std::string> usedTokens;
+    Engine::Property<Progress> progress;
 };
 
 } // namespace Tavro

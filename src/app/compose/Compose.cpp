@@ -1,5 +1,6 @@
 #include "app/compose/Compose.h"
 
+#include "app/boot/SplashScreen.h"
 #include "app/compose/CoreServices.h"
 #include "app/help/HelpDeskStandIn.h"
 #include "client/BindClient.h"
@@ -7,6 +8,7 @@
 #include "exercises/BindExercises.h"
 #include "lesson/BindLesson.h"
 #include "media/BindMedia.h"
+#include "onboarding/BindOnboarding.h"
 #include "session/BindSession.h"
 #include "ui/BindToolkit.h"
 
@@ -20,10 +22,13 @@ void Compose(Engine::Container& container) {
     UI::BindMedia(container);
     UI::BindLesson(container);
     UI::BindExercises(container);
+    UI::BindOnboarding(container);
     // NOTE: no phone has its own `HelpDesk` yet.
     container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
 
     auto& scenes = *container.Get<Engine::Scenes>();
+    UI::RegisterBootScene(scenes);
+    UI::RegisterSignupScene(scenes);
     UI::RegisterExerciseScene(scenes);
 }
 

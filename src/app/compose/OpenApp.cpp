@@ -1,20 +1,21 @@
 #include "app/compose/OpenApp.h"
 
-#include "app/boot/OpeningScreen.h"
+#include "app/boot/MissingScene.h"
 #include "app/compose/Compose.h"
 #include "client/HostResolver.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
+#include "session/SceneChanger.h"
 
 namespace Tavro {
 
 void OpenApp(Engine::Stage& stage, const std::string& backend) {
     Compose(stage.container);
-    if (!backend.empty()) stage.container.Bind<HostResolver>().To(std::make_shared<HostResolverImpl>(backend));
+    if (!backend.empty())
+        stage.container.Bind<HostResolver>().To(std::make_shared<HostResolverImpl>(backend));
+    UI::RegisterMissingScenes(*stage.container.Get<Engine::Scenes>());
     stage.container.Start();
-
-    Engine::Node& opening = stage.Root().AddChild("Opening");
-    opening.rect.Fill();
-    opening.Add<UI::OpeningScreen>();
+    stage.container.Get<SceneChanger>()->LoadScene(Scene::SceneChanger);
 }
 
 } // namespace Tavro

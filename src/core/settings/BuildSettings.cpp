@@ -27,6 +27,8 @@ void ForEach(Settings& settings, Field field) {
     field("studyLanguage", settings.studyLanguage);
     field("appsFlyerDevKey", settings.appsFlyerDevKey);
     field("appId", settings.appId);
+    field("testAccountDomain", settings.testAccountDomain);
+    field("testAccountPassword", settings.testAccountPassword);
 }
 
 struct Reader {
@@ -68,7 +70,7 @@ struct Writer {
 
     template<class T>
     void operator()(std::string_view name, const T& value) const {
-        if (name == "appsFlyerDevKey") return;
+        if (name == "appsFlyerDevKey" || name == "testAccountPassword") return;
         text += text.empty() ? "{\n" : ",\n";
         text += "    " + JsonQuoted(name) + ": ";
         if constexpr (std::same_as<T, std::string>)

@@ -32,8 +32,15 @@ struct BuildSettings {
     StudyLanguage studyLanguage = StudyLanguage::EnUS;
     std::string appsFlyerDevKey; ///< secret
     std::string appId;
+    // For accounts that testers make. A build without both has none.
+    std::string testAccountDomain;
+    std::string testAccountPassword; ///< secret
 
     Variant BuildVariant() const;
+    bool HasTestAccounts() const {
+        return BuildVariant() != Variant::Production && !testAccountDomain.empty() &&
+               !testAccountPassword.empty();
+    }
     bool IsStageBuild() const { return BuildVariant() == Variant::Stage; }
     /// Whether the help desk is signed in to with the learner's token.
     bool IsUsingZendeskJwt() const { return BuildVariant() != Variant::Production; }

@@ -89,6 +89,10 @@ void InputFieldBase::Select() {
     inputField->Select();
 }
 
+void InputFieldBase::Deselect() {
+    inputField->Deselect();
+}
+
 void InputFieldBase::OnSelect() {
     Change(rise, To(*this, &InputFieldBase::Raised, &InputFieldBase::SetRaised, 1,
                     animationParams->inputFieldAnimationDuration));

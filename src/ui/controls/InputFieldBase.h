@@ -24,6 +24,7 @@ public:
 
     /// Opens the keyboard.
     void Select();
+    void Deselect();
     /// Where the keyboard's key leads.
     void SetNextField(InputFieldBase& next);
     /// Red while the screen shows an error line for it.

@@ -14,7 +14,7 @@ constexpr float secondsPerTurn = 1;
 
 void SpinningRing::Look(Build b) {
     node.rect.SetSize({size, size});
-    b.Ring(Colours::blue, Colours::skyDeep, thickness).SetAmount(0.25f);
+    b.Ring(turningColour, trackColour, thickness).SetAmount(0.25f);
 }
 
 void SpinningRing::OnEnabled() {

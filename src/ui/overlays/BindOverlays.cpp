@@ -1,5 +1,6 @@
 #include "ui/overlays/BindOverlays.h"
 
+#include "ui/overlays/FailurePopup.h"
 #include "ui/overlays/LoginFailure.h"
 #include "ui/overlays/PopoverErrorMessage.h"
 #include "ui/overlays/PopoverFirstTime.h"
@@ -25,6 +26,7 @@ void BindOverlays(Container& container) {
     BindTemplate<PopupButtonList>(container);
     BindTemplate<PopupLogin>(container);
     BindTemplate<PopupTime>(container);
+    container.Bind<FailurePopup>().One();
     container.Bind<LoginFailure>().One();
     BindTemplate<Spinner>(container, "spinner");
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Factory.h"
-#include "ui/overlays/PopupError.h"
+#include "ui/overlays/FailurePopup.h"
 
 namespace Tavro::UI {
 
@@ -12,7 +12,7 @@ public:
 
 private:
     Inject<Factory<PopupGeneric>> popups;
-    Inject<Factory<PopupError>> errorPopups;
+    Inject<FailurePopup> failurePopup;
     Inject<LocalizationContext> localizationContext;
     Inject<PopupCanvas> popupCanvas;
 };

@@ -25,4 +25,13 @@ void Spinner::Hide() {
         Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
 }
 
+void OwnSpinner::Show(Node& parent) {
+    if (!spinner) spinner = spinners->Create(parent);
+    spinner->Show(parent);
+}
+
+void OwnSpinner::Hide() {
+    if (spinner) spinner->Hide();
+}
+
 } // namespace Tavro::UI

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/inject/Inject.h"
+#include "engine/scene/Factory.h"
 #include "ui/View.h"
 #include "ui/theme/AnimationParams.h"
 
@@ -19,6 +20,17 @@ private:
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> group;
     TweenSlot tween;
+};
+
+/// The one spinner of a screen or service, made when it is first needed.
+class OwnSpinner {
+public:
+    void Show(Node& parent);
+    void Hide();
+
+private:
+    Inject<Factory<Spinner>, "spinner"> spinners;
+    Handle<Spinner> spinner;
 };
 
 } // namespace Tavro::UI

@@ -96,16 +96,20 @@ TEST(StringsTest, EveryTextOfTheCodeHasItsSpanish) {
 }
 
 TEST(StringsTest, TranslationsKeepHolesAndTags) {
+    // Some sources are only names for a text. What they stand for is in the English catalogue.
+    std::map<std::string, std::string> english;
+    for (const auto& [places, source, translation] : Catalogue("en"))
+        english[source] = translation;
     const std::vector<FormatArgument> arguments(10, "");
-    for (const std::string language : {"es", "en"})
-        for (const auto& [places, source, translation] : Catalogue(language)) {
-            if (translation.empty()) continue;
-            EXPECT_EQ(Marks(source, '[', ']'), Marks(translation, '[', ']')) << language << ".po: " << source;
-            EXPECT_EQ(Marks(source, '{', '}'), Marks(translation, '{', '}')) << language << ".po: " << source;
-            EXPECT_EQ(FormatComposite(source, arguments).has_value(),
-                      FormatComposite(translation, arguments).has_value())
-                << language << ".po: " << source;
-        }
+    for (const auto& [places, source, translation] : Catalogue("es")) {
+        const std::string& text = english.contains(source) ? english[source] : source;
+        if (translation.empty()) continue;
+        EXPECT_EQ(Marks(text, '[', ']'), Marks(translation, '[', ']')) << source;
+        EXPECT_EQ(Marks(text, '{', '}'), Marks(translation, '{', '}')) << source;
+        EXPECT_EQ(FormatComposite(text, arguments).has_value(),
+                  FormatComposite(translation, arguments).has_value())
+            << source;
+    }
 }
 
 } // namespace

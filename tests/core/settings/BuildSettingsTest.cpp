@@ -21,8 +21,9 @@ struct Settings : testing::Test {
 
 } // namespace
 
-TEST_F(Settings, ShowsAllButTheKey) {
-    auto settings = Load(R"({"version": "v2.7.1", "versionLabel": "beta", "appsFlyerDevKey": "s3cret"})");
+TEST_F(Settings, ShowsAllButSecrets) {
+    auto settings = Load(R"({"version": "v2.7.1", "versionLabel": "beta", "appsFlyerDevKey": "s3cret",
+                             "testAccountPassword": "s3cret"})");
     EXPECT_EQ(settings.VersionLong(), "v2.7.1-beta");
     EXPECT_EQ(settings.studyLanguage, StudyLanguage::EnUS);
     EXPECT_EQ(settings.appsFlyerDevKey, "s3cret");

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ui/screens/SceneTransition.h"
+
+namespace Engine {
+class Scenes;
+}
+namespace Tavro {
+class AuthenticateUser;
+class LocalizationContext;
+class LoginState;
+class SceneChanger;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+/// Takes the place of a content scene that isn't built yet.
+class MissingScene : public SceneTransition {
+public:
+    explicit MissingScene(Scene scene);
+    ~MissingScene() override;
+
+private:
+    void Look(Build b) override;
+    void LogOut();
+
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<LocalizationContext> localizationContext;
+    Inject<LoginState> loginState;
+    Inject<SceneChanger> sceneChanger;
+};
+
+/// For all scenes that nobody has registered.
+void RegisterMissingScenes(Scenes& scenes);
+
+} // namespace Tavro::UI

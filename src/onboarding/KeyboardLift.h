@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+#include "ui/Engine.h"
+
+#include <functional>
+
+namespace Tavro::UI {
+
+/// Keeps its node above the soft keyboard. Its layout may go on as usual: only the anchors move.
+class KeyboardLift : public Component {
+public:
+    /// `height` is a share of the display's. A lift that is under way turns to it from where it is.
+    void Lift(float height);
+    /// Back down; `down` is called there.
+    void Drop(std::function<void()> down = nullptr);
+    /// The same at once.
+    void Reset();
+
+    /// There or on its way.
+    bool Lifted() const { return lifted; }
+
+private:
+    float Height() const { return height; }
+    void SetHeight(float newHeight);
+
+    TweenSlot movement;
+    float height = 0;
+    bool lifted = false;
+};
+
+} // namespace Tavro::UI

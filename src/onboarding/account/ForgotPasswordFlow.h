@@ -1,0 +1,61 @@
+#pragma once
+
+#include "client/Validator.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/log/Logger.h"
+#include "onboarding/account/PopoverForgotPassword.h"
+#include "ui/overlays/PopupGeneric.h"
+#include "ui/overlays/Spinner.h"
+
+namespace Tavro {
+class AuthenticateUser;
+class DeepLinkManager;
+class ObservableRequestFactory;
+class TavroClient;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+/// Has a link mailed to a learner who forgot the password, and waits for it to come back.
+class ForgotPasswordFlow : public Component {
+public:
+    struct Data {
+        Handle<PopoverForgotPassword> popover;
+        Handle<Node> flowParent; ///< the sheet opens there
+        Handle<Node> overlay;    ///< and the spinner there
+        std::function<void()> onLoginDone;
+        std::function<void()> hideSpinner; ///< the learner closed the sheet
+    };
+    ForgotPasswordFlow();
+    ~ForgotPasswordFlow() override;
+    void SetData(Data next);
+
+    /// Puts the sheet away, whatever it was doing.
+    void ActivateAsHidden();
+    void StartForgotPasswordFlow(const std::string& emailText);
+
+private:
+    static constexpr Logger log = LogFactory::Create<ForgotPasswordFlow>();
+
+    void ValidateForgotPasswordInputField();
+    void RequestForgotPasswordChange(const std::string& email);
+    void OnLinkSent(const std::string& email);
+    void OnLinkFailed(const std::string& email, const std::exception_ptr& error);
+    void ClosePopover();
+    PopupGeneric& Tell(const std::string& title, const std::string& text);
+    void ShowSpinner() { spinner.Show(*data.overlay); }
+    void HideSpinner() { spinner.Hide(); }
+
+    Inject<TavroClient> client;
+    Inject<ObservableRequestFactory> requests;
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<DeepLinkManager> deepLinkManager;
+    Inject<LocalizationContext> localizationContext;
+    Inject<Factory<PopupGeneric>> popups;
+    Inject<Validator, "email"> emailValidator;
+    OwnSpinner spinner;
+    Data data;
+    bool resetPasswordInProgress = false;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/device/ExternalUrls.h"
+#include "core/log/Logger.h"
+#include "ui/screens/Screen.h"
+
+namespace Tavro::UI {
+
+/// The first thing a new learner sees.
+class ScreenGetStarted : public Screen {
+public:
+    struct Data {
+        std::function<void()> onClickGetStarted;
+        std::function<void()> onClickLogin;
+    };
+    ScreenGetStarted() { screenGroup = ScreenGroup::Start; }
+    void SetData(Data next) { data = std::move(next); }
+
+private:
+    static constexpr Logger log = LogFactory::Create<ScreenGetStarted>();
+
+    void Look(Build b) override;
+    void OnClickSignup();
+    void OnClickLogin();
+    void OnClickTerms();
+    void OnClickPrivacyPolicy();
+
+    Inject<ExternalUrls> externalUrls;
+    Inject<LocalizationContext> localizationContext;
+    Data data;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,43 @@
+#include "onboarding/account/ScreenGetStarted.h"
+#include "engine/draw/Picture.h"
+#include "engine/text/Label.h"
+#include "ui/controls/ButtonNoLinkedGraphic.h"
+#include "ui/controls/ButtonText.h"
+
+namespace Tavro::UI {
+namespace {
+
+/// The line is as thin as the letters, its touch area 44 high.
+void LegalLink(Build row, const char* text, std::function<void()> action) {
+    Label& link = row.Translated(Type::caption.In(Colours::slate).Underlined(), text);
+    link.node.Add<TouchArea>();
+    link.node.Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = std::move(action)});
+}
+
+} // namespace
+
+void ScreenGetStarted::Look(Build b) {
+    b.At(0, 0, 375, 460, Hold::Top).Art("hero", Fit::Cover);
+    b.At(0, 430, 375, 382, Hold::Bottom).Fill({.corners = Corners::Top(Radius::sheet)});
+
+    b.At(32, 462, 311, 34, Hold::Bottom)
+        .Translated(Type::title.At(26, 34).Centred(), Tr("Cross over to English with Tavro"));
+    b.At(40, 504, 295, 48, Hold::Bottom)
+        .Translated(Type::body.In(Colours::slate).Centred(),
+                    Tr("Short lessons, real conversations and a plan made for you."));
+    b.At(32, 584, 311, 52, Hold::Bottom)
+        .Add<ButtonText>(ButtonType::Primary)
+        .SetData({.text = localizationContext->GetString("Get started"),
+                  .onPointerClicked = [this] { OnClickSignup(); }});
+    b.At(32, 648, 311, 52, Hold::Bottom)
+        .Add<ButtonText>(ButtonType::Outline)
+        .SetData({.text = localizationContext->GetString("I already have an account"),
+                  .onPointerClicked = [this] { OnClickLogin(); }});
+
+    Build legal = b.At(32, 728, 311, 16, Hold::Bottom).Row({.gap = 10, .align = Align::MiddleCentre});
+    LegalLink(legal, Tr("Terms of use"), [this] { OnClickTerms(); });
+    legal.Text(Type::caption.In(Colours::slate), "·");
+    LegalLink(legal, Tr("Privacy policy"), [this] { OnClickPrivacyPolicy(); });
+}
+
+} // namespace Tavro::UI

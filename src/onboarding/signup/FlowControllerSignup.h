@@ -1,0 +1,93 @@
+#pragma once
+
+#include "core/log/Logger.h"
+#include "onboarding/questionnaire/FlowQuestionnaireController.h"
+#include "onboarding/signup/NavigationStack.h"
+#include "ui/overlays/Spinner.h"
+
+namespace Tavro {
+class AuthenticateUser;
+class FeatureFlagsService;
+class LocalizationContext;
+class LoginState;
+class SignupState;
+class UserPreferences;
+struct BuildSettings;
+struct SkipQuestionnaireHook;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class FailurePopup;
+class PopupGeneric;
+class ScreenGetStarted;
+class ScreenLogin;
+class SignupHandler;
+class SignupScene;
+
+/// Runs the signup scene: get started, login and the questionnaire, and the ways between them.
+class FlowControllerSignup : public Component {
+public:
+    explicit FlowControllerSignup(SignupScene& scene);
+    ~FlowControllerSignup() override;
+
+private:
+    static constexpr Logger log = LogFactory::Create<FlowControllerSignup>();
+
+    void OnCreated() override;
+    void MakeScreens();
+    void Begin();
+    Routine ReadFeatureFlags();
+    void Ask(const Stream<bool>& flag, bool FlowQuestionnaireController::Data::*feature);
+
+    // ---- Ways between the screens
+    void MoveToScreen(Screen& screen);
+    void MoveToGetStarted();
+    void OnClickBack();
+    void LeaveQuestionnaire(Handle<Screen> screen);
+    void AskBeforeLeaving(std::function<void()> leave);
+    bool IsAccountScreen(const Handle<Screen>& screen) const;
+
+    // ---- Ways into the app
+    void OnGetStarted();
+    void ClearSignupInfo();
+    void SkipToDashboard();
+    void OnSkipFailed(const std::exception_ptr& error);
+
+    void OnUserChanged(bool signedIn);
+    void LogOutAndClearStates();
+    void ShowSpinner();
+    void HideSpinner() { spinner.Hide(); }
+
+    Inject<Factory<ScreenGetStarted>> screenGetStartedFactory;
+    Inject<Factory<ScreenLogin>> screenLoginFactory;
+    Inject<Factory<PopupGeneric>, "twoButtonLink"> popupFactory;
+    Inject<TavroAnalytics> tavroAnalytics;
+    Inject<UserPreferences> userPreferences;
+    Inject<LocalizationContext> localizationContext;
+    Inject<LoginState> loginState;
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<FeatureFlagsService> featureFlagsService;
+    Inject<SignupState> signupState;
+    Inject<SignupHandler> signupHandler;
+    Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
+    Inject<FailurePopup> failurePopup;
+    Inject<const BuildSettings> buildSettings;
+
+    SignupScene& scene;
+    Handle<SlidingScreenContainer> slidingScreenContainer;
+    Handle<ScreenGetStarted> screenGetStarted;
+    Handle<ScreenLogin> screenLogin;
+    Handle<Header> header;
+    FlowQuestionnaireController* flowQuestionnaireController = nullptr; ///< a neighbour in this node
+    FlowQuestionnaireController::Data lent;                             ///< to the questionnaire
+    Handle<PopupGeneric> popupGeneric;
+    OwnSpinner spinner;
+
+    NavigationStack navigationStack;
+    Handle<Screen> currentScreen;
+    bool back = false; ///< the next move goes back
+    std::function<void()> onUserLoggedOut;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,24 @@
+#include "session/ConfigFetcher.h"
+
+#include "client/ClientInfo.h"
+#include "client/TavroClient.h"
+#include "client/request/ObservableRequestFactory.h"
+#include "core/settings/BuildSettings.h"
+#include "engine/device/Platform.h"
+
+namespace Tavro {
+
+ConfigFetcher::ConfigFetcher() = default;
+ConfigFetcher::~ConfigFetcher() = default;
+
+Engine::Stream<Model::Ref<Model::ConfigResponse>> ConfigFetcher::Fetch() {
+    Api::ConfigParameters device{
+        .version = settings->VersionLong(),
+        .manufacturer = "Apple", // on every platform: the backend knows no other
+        .model = platform->Model(),
+        .osLanguage = ClientInfo::LanguageName(*platform),
+    };
+    return requests->Create("config", client->Create().ConfigApi().GetConfigWithHttpInfoAsync(device));
+}
+
+} // namespace Tavro

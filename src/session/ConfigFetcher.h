@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Stream.h"
+#include "model/record/Ref.h"
+
+namespace Engine {
+class Platform;
+}
+namespace Tavro::Model {
+struct ConfigResponse;
+}
+
+namespace Tavro {
+
+class ObservableRequestFactory;
+class TavroClient;
+struct BuildSettings;
+
+/// Asks the backend how it wants to be used by this device. The answer is the caller's to keep.
+class ConfigFetcher {
+public:
+    ConfigFetcher();
+    ~ConfigFetcher();
+    Engine::Stream<Model::Ref<Model::ConfigResponse>> Fetch();
+
+private:
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<const BuildSettings> settings;
+    Engine::Inject<Engine::Platform> platform;
+};
+
+} // namespace Tavro

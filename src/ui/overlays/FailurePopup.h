@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/scene/Factory.h"
+#include "ui/overlays/PopupError.h"
+
+namespace Tavro::UI {
+
+/// Tells the learner that a request failed.
+class FailurePopup {
+public:
+    /// The usual error when the backend refused it, else that there is no connection. `source` is for
+    /// developers.
+    void ShowFailure(const std::exception_ptr& error, const std::string& source,
+                     const std::string& requestName);
+
+private:
+    Inject<Factory<PopupError>> popups;
+    Inject<LocalizationContext> localizationContext;
+    Inject<PopupCanvas> popupCanvas;
+};
+
+} // namespace Tavro::UI

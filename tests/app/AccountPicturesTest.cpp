@@ -1,0 +1,84 @@
+#include "AppOnPhone.h"
+
+#include "engine/text/Label.h"
+#include "session/AuthenticateUser.h"
+
+namespace Tavro {
+namespace {
+
+/// Walks through all pages from the launch to the dashboard, on a phone with a notch and on a low one. The
+/// pictures are in the build folder, under "shots".
+struct AccountPictures : testing::TestWithParam<int> {
+    void Prepare(AppOnPhone& phone) {
+        if (GetParam() == 667) {
+            auto low = Engine::ScreenShape::Plain({750, 1334});
+            low.safeArea = {0, 0, 750, 1334 - 40};
+            phone.device.display.screen.Set(low);
+        }
+    }
+    static bool Fits(const Engine::Label& label) {
+        Engine::Vec2 box = label.node.rect.Size();
+        for (auto& line : label.Layout().Lines()) {
+            if (line.box.width > box.x + 0.5f) return false;
+        }
+        return label.PreferredHeight() <= box.y + 0.5f;
+    }
+    void Shoot(AppOnPhone& phone, const std::string& name) {
+        std::string file = std::to_string(GetParam()) + "-" + name + ".png";
+        phone.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / file);
+        Engine::Rect screen = phone.Root().rect.Box();
+        for (auto& thing : phone.Things()) {
+            if (thing.text.empty()) continue;
+            EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;
+            auto* label = thing.node->Get<Engine::Label>();
+            EXPECT_TRUE(!label || Fits(*label)) << name << ": \"" << thing.text << "\" doesn't fit";
+        }
+    }
+    Sandbox sandbox;
+};
+
+TEST_P(AccountPictures, Launch) {
+    struct Case {
+        const char* name;
+        int status;
+    };
+    for (auto [name, status] :
+         {Case{"notice-retry", 404}, Case{"notice-service-out", 503}, Case{"notice-update", 426}}) {
+        AppOnPhone phone(sandbox);
+        Prepare(phone);
+        phone.device.http.otherwise = [status](auto&) { return Engine::HttpResponse{.status = status}; };
+        phone.Open();
+        if (status == 404) Shoot(phone, "boot");
+        phone.Advance(10);
+        Shoot(phone, name);
+    }
+}
+
+TEST_P(AccountPictures, Account) {
+    AppOnPhone phone(sandbox);
+    Prepare(phone);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Empezar"));
+    phone.Advance(1);
+    Shoot(phone, "01-get-started");
+    phone.Tap("Empezar");
+    phone.Advance(1);
+    Shoot(phone, "questionnaire-notice");
+    phone.Tap("Back");
+    phone.Advance(1);
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
+    phone.Fill("Correo electrónico", "lucia.ramos@correo.com");
+    phone.Fill("Contraseña", "sol24");
+    phone.TapAt({0, 350});
+    phone.Advance(1);
+    Shoot(phone, "02-login-error");
+    phone.Tap("¿Olvidaste tu contraseña?");
+    phone.Advance(1);
+    Shoot(phone, "sheet-forgot-password");
+}
+
+INSTANTIATE_TEST_SUITE_P(, AccountPictures, testing::Values(812, 667));
+
+} // namespace
+} // namespace Tavro

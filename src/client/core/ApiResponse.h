@@ -33,7 +33,6 @@ struct ApiResponse : IApiResponse {
 
     ApiResponse() = default;
     ApiResponse(IApiResponse answer, T data) : IApiResponse(std::move(answer)), data(std::move(data)) {}
-    ApiResponse(int statusCode, T data) : data(std::move(data)) { this->statusCode = statusCode; }
 };
 
 } // namespace Tavro::Client

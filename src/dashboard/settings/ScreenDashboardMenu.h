@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/screens/Screen.h"
+#include "ui/theme/AnimationParams.h"
+
+namespace Tavro {
+class LoginState;
+class Zendesk;
+struct BuildSettings;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class Dimmer;
+class ScreenDashboardSettings;
+
+/// The menu that comes in from the left and pushes the dashboard aside.
+///
+/// Menu and settings make one movement at a time. A tap that would start a second one does nothing.
+class ScreenDashboardMenu : public Screen {
+public:
+    explicit ScreenDashboardMenu(Node& dashboard);
+    ~ScreenDashboardMenu() override;
+
+    struct Data {
+        std::function<void()> scrollToBottom; ///< the way to the goals, once the menu has closed
+    };
+    void SetData(Data next) { data = std::move(next); }
+
+    void Show();
+    void Hide() { Close({}); }
+
+private:
+    void Look(Build b) override;
+    void LookOfItems(Build panel);
+    Sequence Slide(bool in, float seconds);
+    /// Open, with nothing that moves or covers it.
+    bool AtRest() const;
+    void Close(std::function<void()> then);
+
+    void OnShowFeedBack();
+    void OnShowSettings();
+    void OnMoveToGoal();
+
+    Inject<AnimationParams> animationParams;
+    Inject<const BuildSettings> buildSettings;
+    Inject<LoginState> loginState;
+    Inject<Zendesk> zendesk;
+    Handle<Node> dashboardTransform;
+    Handle<Node> panel;
+    Handle<Dimmer> bgDimmer;
+    Handle<ScreenDashboardSettings> screenSettings;
+    Data data;
+    TweenSlot slide;
+};
+
+} // namespace Tavro::UI

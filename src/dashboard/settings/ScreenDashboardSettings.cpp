@@ -1,0 +1,137 @@
+#include "dashboard/settings/ScreenDashboardSettings.h"
+
+#include "client/TavroClient.h"
+#include "client/request/ObservableRequestFactory.h"
+#include "core/device/ExternalUrls.h"
+#include "core/settings/BuildSettings.h"
+#include "dashboard/settings/RemindersScreen.h"
+#include "engine/draw/Group.h"
+#include "session/AuthenticateUser.h"
+#include "session/state/LoginState.h"
+#include "ui/UIExtensions.h"
+#include "ui/overlays/PopoverSelectLanguage.h"
+#include "ui/overlays/PopupDeleteUser.h"
+#include "ui/overlays/PopupError.h"
+#include "ui/overlays/Spinner.h"
+
+namespace Tavro::UI {
+
+static constexpr int firstDashboardWithReminders = 2;
+
+ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard, float dashboardX)
+    : dashboardTransform(dashboard), dashboardX(dashboardX) {}
+ScreenDashboardSettings::~ScreenDashboardSettings() = default;
+
+void ScreenDashboardSettings::OnDestroyed() {
+    // They stand above all scenes and would stay there.
+    if (spinner) spinner->node.Destroy();
+    if (popupDeleteUser) popupDeleteUser->node.Destroy();
+}
+
+// ---- Coming and going
+
+void ScreenDashboardSettings::Show() {
+    if (node.ActiveSelf()) return;
+    node.SetActive(true);
+    node.rect.SetX(-node.rect.Width());
+    bool reminds = authenticateUser->PersonalizedDashboardVersion() >= firstDashboardWithReminders;
+    notificationsItem->SetActive(reminders && reminds);
+    SlideTo(0, animationParams->dashboardSettingsPanelShowDuration, {});
+}
+
+void ScreenDashboardSettings::Hide() {
+    if (slide->Running()) return;
+    SlideTo(-node.rect.Width(), animationParams->dashboardSettingsPanelSlideOutDuration,
+            [this] { node.SetActive(false); });
+}
+
+void ScreenDashboardSettings::SlideTo(float x, float seconds, std::function<void()> then) {
+    Sequence all;
+    all.Append(DOMoveX(node, x, seconds));
+    all.Join(DOMoveX(*dashboardTransform, dashboardX + node.rect.Width() + x, seconds));
+    all.OnComplete(std::move(then));
+    slide = Play(all);
+}
+
+// ---- Language
+
+void ScreenDashboardSettings::ShowSelectLanguagePopover() {
+    if (popoverSelectLanguage) return;
+    auto& sheet = popoverSelectLanguageFactory->Create(node);
+    popoverSelectLanguage = sheet;
+    auto hide = [&sheet] { sheet.Hide(); };
+    sheet.SetData({.onChangeLanguage = [this](const std::string& code) { ChangeLanguage(code); },
+                   .onOk = hide,
+                   .onClose = hide,
+                   .onFadedOut = [&sheet] { sheet.node.Destroy(); }});
+    sheet.Show();
+}
+
+void ScreenDashboardSettings::ChangeLanguage(const std::string& shortCode) {
+    log.Information("ChangeLanguage to {code}", shortCode);
+    popoverSelectLanguage->Hide();
+    localizationContext->uiLanguage.Set(shortCode);
+}
+
+// ---- Deleting the account
+
+void ScreenDashboardSettings::OnDeleteUser() {
+    if (popupDeleteUser) return;
+    auto& popup = popupDeleteUserFactory->Create(popupCanvas->Parent());
+    popupDeleteUser = popup;
+    auto& texts = *localizationContext;
+    auto cancel = [&popup] { popup.Cancel(); };
+    popup.SetData({
+        .titleText = texts.GetString("Do you want to delete your account?"),
+        .contentText = texts.GetString("Delete my account body text"),
+        .buttonText = texts.GetString("Delete my account button"),
+        .secondButtonText = texts.GetString("Cancel"),
+        .secondButtonAction = cancel,
+        .onOk = [this] { DeleteUser(); },
+        .onClose = cancel,
+        .dimBackgroundBehaviour = DimBackgroundBehaviour::EnabledAndFadeOutOnCancelAndClose,
+    });
+    popup.Show();
+}
+
+/// The popup's dimmer stays until the answer has come.
+void ScreenDashboardSettings::DeleteUser() {
+    if (deleteUserInProgress) return;
+    deleteUserInProgress = true;
+    popupDeleteUser->Hide();
+    spinner = spinnerFactory->Create(popupCanvas->Parent());
+    spinner->Show(popupCanvas->Parent());
+    observableRequestFactory->Create("deleteUser", client->Create().UserApi().DeleteUserWithHttpInfoAsync())
+        .Subscribe(
+            life, [this](auto&) { OnDeleted(); },
+            [this](const std::exception_ptr& error) { OnDeletionFailed(error); });
+}
+
+void ScreenDashboardSettings::OnDeleted() {
+    log.Debug("Delete user response");
+    EndWaiting();
+    authenticateUser->LogOut();
+}
+
+void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) {
+    EndWaiting();
+    log.Error(error);
+    PopupError::Data data;
+    data.requestName = "deleteUser";
+    data.buttonText = localizationContext->GetString("Ok");
+    data.exception = error;
+    data.errorSource = "Settings";
+    data.errorType = PopupError::ErrorType::Default;
+    auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
+    popup.SetData(std::move(data));
+    popup.Show();
+}
+
+void ScreenDashboardSettings::EndWaiting() {
+    deleteUserInProgress = false;
+    spinner->node.Destroy();
+    auto& dimmed = popupDeleteUser->node.GetOrAdd<Engine::Group>();
+    Play(DOFade(dimmed, 0, animationParams->spinnerFade).OnComplete([&dimmed] { dimmed.node.Destroy(); }));
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,97 @@
+#include "dashboard/settings/ScreenDashboardSettings.h"
+#include "core/device/ExternalUrls.h"
+#include "core/localisation/LocalizeTextBehaviour.h"
+#include "core/settings/BuildSettings.h"
+#include "dashboard/settings/RemindersScreen.h"
+#include "dashboard/settings/RowButton.h"
+#include "model/service/User.h"
+#include "session/AuthenticateUser.h"
+#include "session/state/LoginState.h"
+#include "ui/controls/IconButtons.h"
+#include "ui/controls/Switch.h"
+#include "ui/widgets/Divider.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float rowHeight = 56;
+constexpr float chevron = 24;
+
+} // namespace
+
+void ScreenDashboardSettings::Look(Build b) {
+    SetPage(Plate::airPage);
+    b.At(12, 50, 44, 44, Hold::Top)
+        .Named("Back")
+        .Add<IconButtonBasicSmallBack>()
+        .SetData({.onPointerClicked = [this] { Hide(); }});
+    b.At(24, 104, 327, 35, Hold::Top).Translated(Type::title, Tr("Settings"));
+    Label& userName = b.At(24, 143, 327, 0, Hold::Top).Text(Type::small.In(Colours::slate));
+    loginState->User().Subscribe(userName.life, [&userName](auto& user) {
+        userName.SetPlainText(user ? user->email.OrEmpty() : std::string());
+    });
+
+    Build page = b.At(0, 188, 375, 624, Hold::TopBottom)
+                     .Scroll({.padding = {Space::cardMargin, 8, Space::cardMargin, 40}, .gap = 20});
+    LookOfRows(page.Column({.plate = Plate::card}));
+    ShowTranslated(page.Text(Type::caption.In(Colours::slate).Centred()), Tr("App version {0}"),
+                   buildSettings->VersionLong());
+    node.SetActive(false);
+}
+
+void ScreenDashboardSettings::LookOfRows(Build card) {
+    bool first = true;
+    auto item = [&] {
+        Build item = card.Column();
+        if (!first) item.Add<Divider>();
+        first = false;
+        return item;
+    };
+    auto name = [](Build row, const char* text, Colour colour = Colours::ink) {
+        row.Inset(Edges::Sides(Space::cardMargin, 0))
+            .Translated(Type::body.In(colour), text)
+            .SetPlace(TextPlace::Middle);
+    };
+    auto row = [&](Build item, const char* text, std::function<void()> action, Colour colour = Colours::ink) {
+        auto& button = item.Sized(Space::cardWidth, rowHeight).Add<RowButton>();
+        button.SetData({.onPointerClicked = std::move(action)});
+        Build row(button.node);
+        name(row, text, colour);
+        return row;
+    };
+    auto leadsOn = [](Build row) {
+        row.Pin({1, 0.5f}, {chevron, chevron}, {-12, 0}).Icon(Icons::forward, Colours::rest, chevron);
+    };
+
+    row(item(), Tr("Log out"), [this] { authenticateUser->LogOut(); });
+
+    Build language = row(item(), Tr("App language"), [this] { ShowSelectLanguagePopover(); });
+    leadsOn(language);
+    Label& chosen = language.Inset({0, 0, 40, 0}).Text(Type::body.In(Colours::slate).Right());
+    chosen.SetPlace(TextPlace::Middle);
+    chosen.node.Add<LocalizeTextBehaviour>().Show([](const LocalizationContext& texts) {
+        bool spanish = texts.uiLanguage.Get() == "es";
+        return texts.GetString(spanish ? Tr("Spanish") : Tr("English"));
+    });
+
+    Build sound = item().Sized(Space::cardWidth, rowHeight).Box();
+    name(sound, Tr("Sounds"));
+    auto& switchSound = sound.Inset(Edges::Sides(Space::cardMargin, 0)).Named("Sound").Add<SwitchBasic>();
+    switchSound.SetToggledState(audioEffectController->AudioEffects());
+    switchSound.SetData({.onToggled = [this](bool on) {
+        log.Debug("OnClickToggleSound {on}", on);
+        audioEffectController->SetAudioEffects(on);
+    }});
+
+    Build notifications = item();
+    notificationsItem = notifications;
+    leadsOn(row(notifications, Tr("Practice reminders"), [this] { reminders->Show(node); }));
+
+    row(item(), Tr("Privacy policy"), [this] { externalUrls->OpenPrivacyPolicy(); });
+    row(item(), Tr("Terms of use"), [this] { externalUrls->OpenTermsOfUse(); });
+    row(item(), Tr("Licenses"), [this] { externalUrls->OpenLicenses(); });
+    row(
+        item(), Tr("Delete user"), [this] { OnDeleteUser(); }, Colours::red);
+}
+
+} // namespace Tavro::UI

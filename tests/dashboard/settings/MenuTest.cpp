@@ -1,0 +1,243 @@
+#include "client/HostResolver.h"
+#include "core/device/ExternalUrls.h"
+#include "core/settings/BuildSettings.h"
+#include "dashboard/settings/RemindersScreen.h"
+#include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/net/CurlClient.h"
+#include "engine/scene/Scenes.h"
+#include "engine/text/Label.h"
+#include "model/service/SignIn.h"
+#include "model/service/User.h"
+#include "sandbox/Sandbox.h"
+#include "session/AuthenticateUser.h"
+#include "session/SceneChanger.h"
+#include "session/help/HelpDesk.h"
+#include "session/state/LoginState.h"
+#include "ui/testing/ToolkitStage.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr Vec2 besideMenu{170, 0};
+constexpr Vec2 back{-153, 334};
+
+struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
+    MenuTest() {
+        auto& settings = *stage.container.Get<BuildSettings>();
+        settings.version = "v1.0.0";
+        settings.versionLabel = "24";
+        stage.container.Bind<ExternalUrls>().One();
+        stage.container.Bind<HelpDesk>().To<HelpDesk>(*this);
+        auto& scenes = *stage.container.Get<Scenes>();
+        for (auto name : {"SignupScene", "DashboardScene"})
+            scenes.Register(name, [](Node&) {});
+    }
+
+    void SignIn(const char* dashboardVersion = "1") {
+        auto feature = Make(Model::UserFeaturesPersonalizedDashboard{.version = dashboardVersion});
+        stage.container.Get<LoginState>()->SetResponse(Make(Model::LoginResponse{
+            .token = "t",
+            .user = Make(Model::User{.email = "lucia.ramos@correo.com"}),
+            .features = Make(Model::UserFeatures{.personalizedDashboard = feature}),
+        }));
+    }
+    /// A dashboard with its menu open.
+    void Open() {
+        Build scene = Build(stage.Root()).Named("Scene").Box();
+        scene.Target().MoveToBack(); // popups stand above it
+        Node& page = scene.Named("Dashboard").Box();
+        Build(page).Fill(Plate::airPage);
+        Build(page).At(24, 136, 327, 35).Translated(Type::title, Tr("Password"));
+        dashboard = page;
+        menu = scene.Add<ScreenDashboardMenu>(page);
+        menu->SetData({.scrollToBottom = [this] { scrolledAt.push_back(DashboardX()); }});
+        menu->Show();
+        stage.Advance(0.3f);
+    }
+    void Tap(const char* what, float seconds = 0.3f) {
+        stage.Tap(what);
+        stage.Advance(seconds);
+    }
+    float DashboardX() const { return dashboard->rect.Position().x; }
+
+    const Property<bool>& Initialized() const override { return ready; }
+    void SetAnonymousIdentity(const std::string&, const std::string&) override {}
+    void SetTokenIdentity(const Model::Secret&) override {}
+    void Open(View) override { ++helped; }
+    void Show(Node&) override { ++reminded; }
+
+    ToolkitStage stage;
+    Handle<Node> dashboard;
+    Handle<ScreenDashboardMenu> menu;
+    std::vector<float> scrolledAt;
+    Property<bool> ready{true};
+    int helped = 0;
+    int reminded = 0;
+};
+
+TEST_F(MenuTest, MovesOnceWhateverIsTapped) {
+    SignIn();
+    Open();
+    EXPECT_EQ(DashboardX(), 136);
+    stage.Shot("dashboard-menu.png");
+    EXPECT_TRUE(stage.Sees("lucia.ramos@correo.com"));
+
+    Tap("Exit");
+    EXPECT_EQ(DashboardX(), 0);
+    EXPECT_FALSE(stage.Sees("Ajustes"));
+
+    // On its way in it can't be closed, nor can settings open.
+    menu->Show();
+    stage.Advance(0.1f);
+    stage.TapAt(besideMenu);
+    stage.Tap("Cambiar de objetivo");
+    stage.Advance(1);
+    EXPECT_EQ(DashboardX(), 136);
+    EXPECT_TRUE(scrolledAt.empty());
+
+    stage.TapAt(besideMenu);
+    stage.Advance(0.05f);
+    menu->Show();
+    stage.Advance(1);
+    EXPECT_EQ(DashboardX(), 0);
+}
+
+TEST_F(MenuTest, TheWayToTheGoalsBeginsWhenTheMenuHasClosed) {
+    SignIn();
+    Open();
+    stage.Tap("Cambiar de objetivo");
+    stage.Tap("Cambiar de objetivo");
+    stage.Advance(1);
+    EXPECT_THAT(scrolledAt, ElementsAre(0));
+    menu->Show();
+    stage.Advance(1);
+    Tap("Exit");
+    EXPECT_EQ(scrolledAt.size(), 1u);
+}
+
+TEST_F(MenuTest, SettingsComeAndGoOverTheMenu) {
+    SignIn();
+    Open();
+    stage.Tap("Ajustes");
+    stage.TapAt(besideMenu); // beside the menu, which would close it
+    stage.Advance(1);
+    EXPECT_EQ(DashboardX(), 136 + 375);
+    stage.Shot("dashboard-settings.png");
+
+    stage.TapAt(back);
+    stage.TapAt(back);
+    stage.Advance(1);
+    EXPECT_EQ(DashboardX(), 136);
+    Tap("Ayuda y comentarios");
+    EXPECT_EQ(helped, 1);
+    Tap("Exit");
+    EXPECT_EQ(DashboardX(), 0);
+}
+
+TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
+    SignIn();
+    Open();
+    Tap("Ajustes");
+    EXPECT_TRUE(stage.Sees("Español"));
+    Tap("Idioma de la app");
+    Tap("Inglés", 1);
+    for (auto text : {"Settings", "Log out", "English", "Delete user"})
+        EXPECT_TRUE(stage.Sees(text)) << text << "\n" << stage.Describe();
+    Tap("Back");
+    EXPECT_TRUE(stage.Sees("Help and feedback"));
+    Tap("Exit");
+    EXPECT_TRUE(stage.Sees("Password"));
+
+    // The sheet can be opened again, and choosing the same language closes it.
+    menu->Show();
+    stage.Advance(1);
+    Tap("Settings");
+    Tap("App language");
+    stage.Tap("Spanish");
+    stage.Advance(1);
+    EXPECT_TRUE(stage.Sees("Idioma de la app"));
+}
+
+TEST_F(MenuTest, RemindersNeedTheirScreenAndADashboardThatHasThem) {
+    for (auto [version, bound, shown] :
+         {std::tuple{"2", false, false}, {"1", true, false}, {"x", true, false}, {"2", true, true}}) {
+        if (bound) stage.container.Bind<RemindersScreen>().To<RemindersScreen>(*this);
+        SignIn(version);
+        Open();
+        Tap("Ajustes");
+        EXPECT_EQ(stage.Sees("Recordatorios de práctica"), shown) << version << bound;
+        if (shown) Tap("Recordatorios de práctica");
+        menu->node.Destroy();
+    }
+    EXPECT_EQ(reminded, 1);
+}
+
+TEST_F(MenuTest, SoundsAreSwitchedOffAndStayOff) {
+    SignIn();
+    Open();
+    Tap("Ajustes");
+    Tap("Sound");
+    EXPECT_FALSE(stage.Sounds().AudioEffects());
+    menu->node.Destroy();
+    Open();
+    Tap("Ajustes");
+    EXPECT_FALSE(stage.Sounds().AudioEffects());
+}
+
+struct DeletionTest : MenuTest {
+    DeletionTest() {
+        stage.device.http.network = &network;
+        stage.container.Get<HostResolver>()->SetRestBaseUrl(sandbox.Address());
+    }
+    std::string LogIn() {
+        std::string end;
+        auto request = Model::Make(Model::LoginRequest{.email = learner.email, .password = learner.password});
+        stage.container.Get<AuthenticateUser>()->TryToLogin("login", request, {screen, [&] { end = "in"; }},
+                                                            {screen, [&](auto) { end = "refused"; }});
+        stage.AdvanceUntil([&] { return !end.empty(); });
+        return end;
+    }
+
+    Sandbox sandbox;
+    Sandbox::Learner learner = sandbox.LearnerNamed("lucia");
+    CurlClient network{stage.scheduler};
+    struct : Trackable {
+    } screen;
+};
+
+TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
+    ASSERT_EQ(LogIn(), "in");
+    auto& changer = *stage.container.Get<SceneChanger>();
+    changer.SwitchScene(Scene::DashboardScene);
+    stage.Advance(1);
+    Open();
+    Tap("Ajustes");
+
+    Tap("Eliminar mi cuenta", 1);
+    stage.Shot("dashboard-delete.png");
+    Tap("Cancelar", 1);
+    Tap("Eliminar mi cuenta", 14);
+    Tap("Eliminar mi cuenta (1)", 0);
+    EXPECT_TRUE(sandbox.Requests("/delete-user").empty());
+    stage.Advance(2);
+
+    sandbox.Next("/delete-user", {.status = 500, .body = "{}", .times = 3});
+    Tap("Eliminar mi cuenta", 5);
+    EXPECT_TRUE(stage.container.Get<LoginState>()->IsLoggedIn());
+    Tap("Aceptar", 1);
+
+    Tap("Eliminar mi cuenta", 17);
+    sandbox.ForgetRequests();
+    Tap("Eliminar mi cuenta", 3);
+    EXPECT_EQ(sandbox.Requests("/delete-user").size(), 1u);
+    EXPECT_FALSE(stage.container.Get<LoginState>()->IsLoggedIn());
+    EXPECT_EQ(changer.activeScene.Get(), Scene::SignupScene);
+    EXPECT_EQ(LogIn(), "refused");
+}
+
+} // namespace
+} // namespace Tavro::UI

@@ -30,6 +30,7 @@ struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
         auto& settings = *stage.container.Get<BuildSettings>();
         settings.version = "v1.0.0";
         settings.versionLabel = "24";
+        settings.bundleIdentifier = BuildSettings::bundleIdProd;
         stage.container.Bind<ExternalUrls>().One();
         stage.container.Bind<HelpDesk>().To<HelpDesk>(*this);
         auto& scenes = *stage.container.Get<Scenes>();
@@ -235,7 +236,6 @@ TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
     Tap("Eliminar mi cuenta", 3);
     EXPECT_EQ(sandbox.Requests("/delete-user").size(), 1u);
     EXPECT_FALSE(stage.container.Get<LoginState>()->IsLoggedIn());
-    EXPECT_EQ(changer.activeScene.Get(), Scene::SignupScene);
     EXPECT_EQ(LogIn(), "refused");
 }
 

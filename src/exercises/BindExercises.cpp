@@ -3,16 +3,18 @@
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/listening/ScreenExerciseListening.h"
+#include "exercises/typing/ScreenExerciseMainV2.h"
 
 namespace Tavro::UI {
 
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {EasyMode(), MainMode(), ListeningMode()};
+    return {EasyMode(), MainModeV2(), MainMode(), ListeningMode()};
 }
 
 void BindExercises(Container& container) {
+    container.Bind<KeyboardOffsetControls>().One();
     container.Bind<ExerciseModes>().To(std::make_shared<ExerciseModes>(AllModes()));
 }
 

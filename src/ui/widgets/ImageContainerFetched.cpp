@@ -22,6 +22,11 @@ void ImageContainerFetched::Look(Build b) {
     image->SetAlpha(0);
 }
 
+void ImageContainerFetched::SetRounding(Corners next) {
+    corners = next;
+    image->SetRounding(next);
+}
+
 void ImageContainerFetched::LoadFromUrl(const std::string& next) {
     auto previous = std::exchange(url, std::nullopt);
     loading = true;
@@ -84,6 +89,11 @@ void ImageContainerFetchedWithPlaceholder::Look(Build b) {
     placeholderImage = b.Fill({.fill = Colours::track, .corners = corners});
     placeholderImage->solid = false;
     ImageContainerFetched::Look(b);
+}
+
+void ImageContainerFetchedWithPlaceholder::SetRounding(Corners next) {
+    ImageContainerFetched::SetRounding(next);
+    placeholderImage->SetRounding(next);
 }
 
 void ImageContainerFetchedWithPlaceholder::LoadFromUrl(const std::string& next) {

@@ -26,6 +26,7 @@ public:
     /// Nothing is under way any more, though it may have failed.
     bool IsLoaded() const { return !loading; }
     Picture& GetImageRef() const { return *image; }
+    virtual void SetRounding(Corners next);
 
     /// Makes the container as wide as the canvas and as high as the picture then is.
     bool resizeOnLoad = false;
@@ -63,6 +64,7 @@ public:
     using ImageContainerFetched::ImageContainerFetched;
 
     void LoadFromUrl(const std::string& url) override;
+    void SetRounding(Corners next) override;
     /// Of the picture and of its placeholder.
     void SetAlpha(float alpha);
 

@@ -1,0 +1,125 @@
+#include "exercises/typing/AnimatedMainModeV2Views.h"
+
+#include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
+#include "engine/layout/ContentFitter.h"
+#include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
+
+#include <cmath>
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float shapeSeconds = 0.3f;
+constexpr float buttonSeconds = 0.5f;
+
+/// Where things stand in the block of an exercise, from its top.
+struct Arrangement {
+    float pictureTop, pictureSize;
+    Vec2 listen;
+    float texts;
+};
+constexpr Arrangement largeImage{47.5f, 356, {298, 335.5f}, 417};
+constexpr Arrangement smallImage{66, 178, {232, 192}, 260};
+
+} // namespace
+
+void AnimatedMainModeV2Views::Look(Build b) {
+    Build block = b.At(0, 72.5f, 375, 667, Hold::Centre).Box();
+    picture = block.Pin({0.5f, 1}, {}).Add<ImageContainerFetchedWithPlaceholder>();
+
+    Build elements = block.Box();
+    exerciseElements = elements.Target().Add<Engine::Group>();
+    listenButton = elements.Pin({0, 1}, {52, 52}).Add<ListenButton>();
+    Build texts = elements.Pin({0.5f, 1}, {311, 0}).Column({.width = 311, .gap = 16});
+    texts.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+    textElements = texts.Target().Add<Engine::Group>();
+    text = texts.Text(Type::sentence.Centred());
+    checkedUserInput = texts.Sized(311, 48).Add<CheckedUserInputMainModeV2>();
+
+    Build buttons = b.Box();
+    afterExerciseButtons = buttons.Target().Add<Engine::Group>();
+    continueButton = buttons.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    retryButton = buttons.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+}
+
+// ---- The picture
+
+void AnimatedMainModeV2Views::SetShrinkage(float share) {
+    shrinkage = share;
+    auto between = [&](float large, float small) { return std::lerp(large, small, share); };
+    float size = between(largeImage.pictureSize, smallImage.pictureSize);
+    picture->node.rect.SetSize({size, size});
+    picture->node.rect.SetY(-between(largeImage.pictureTop, smallImage.pictureTop));
+    picture->SetRounding(Corners::All(share * size / 2));
+    listenButton->node.rect.SetPosition({between(largeImage.listen.x, smallImage.listen.x),
+                                         -between(largeImage.listen.y, smallImage.listen.y)});
+    textElements->node.rect.SetY(-between(largeImage.texts, smallImage.texts));
+}
+
+Tween AnimatedMainModeV2Views::ShrinkTo(float share) {
+    Tween change = To(*this, &AnimatedMainModeV2Views::Shrinkage, &AnimatedMainModeV2Views::SetShrinkage,
+                      share, shapeSeconds)
+                       .Ease(Easing::InOutSine);
+    shape = Play(change);
+    return change;
+}
+
+void AnimatedMainModeV2Views::InitializeToLargeImageView() {
+    shape = Tween();
+    elementsFade = Tween();
+    SetShrinkage(0);
+    exerciseElements->node.SetActive(true);
+    exerciseElements->SetAlpha(0);
+    exerciseElements->blocksTouches = false;
+}
+
+Tween AnimatedMainModeV2Views::ToSmallImageInputView() {
+    exerciseElements->blocksTouches = true;
+    textElements->blocksTouches = true;
+    elementsFade = Play(DOFade(*exerciseElements, 1, shapeSeconds).Ease(Easing::InOutSine));
+    return ShrinkTo(1);
+}
+
+Tween AnimatedMainModeV2Views::ToLargeImageView() {
+    return ShrinkTo(0).OnComplete([this] { textElements->blocksTouches = false; });
+}
+
+void AnimatedMainModeV2Views::FadeOutExerciseElements() {
+    elementsFade = Play(DOFade(*exerciseElements, 0, animationParams->exampleFadeDuration)
+                            .Ease(animationParams->exampleFadeEase)
+                            .OnComplete([this] { exerciseElements->node.SetActive(false); }));
+}
+
+// ---- The buttons
+
+void AnimatedMainModeV2Views::ShowContinueOrRetryButton(bool useContinue, bool interactable) {
+    continueButton->node.SetActive(useContinue);
+    retryButton->node.SetActive(!useContinue);
+    SetContinueAndRetryButtonsInteractability(interactable);
+    afterExerciseButtons->blocksTouches = true;
+    buttonsFade = Play(DOFade(*afterExerciseButtons, 1, buttonSeconds).Ease(Easing::InOutSine));
+}
+
+void AnimatedMainModeV2Views::HideContinueOrRetryButtons(bool instant) {
+    auto remove = [this] {
+        continueButton->node.SetActive(false);
+        retryButton->node.SetActive(false);
+    };
+    afterExerciseButtons->blocksTouches = false;
+    if (instant) {
+        buttonsFade = Tween();
+        afterExerciseButtons->SetAlpha(0);
+        return remove();
+    }
+    buttonsFade =
+        Play(DOFade(*afterExerciseButtons, 0, buttonSeconds).Ease(Easing::InOutSine).OnComplete(remove));
+}
+
+void AnimatedMainModeV2Views::SetContinueAndRetryButtonsInteractability(bool interactable) {
+    continueButton->SetInteractable(interactable);
+    retryButton->SetInteractable(interactable);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/content/ItemResults.h"
+
+#include <string>
+#include <vector>
+
+namespace Tavro::UI {
+
+/// What a typed answer is worth.
+struct CheckedInputResults {
+    enum class CorrectnessCategory {
+        FullyCorrect = 0,
+        CorrectExceptCasingAccent = 1,
+        AlternativeCorrect = 2,
+        AlternativeCorrectExceptCasingAccent = 3,
+        NearCorrect = 4,
+        Incorrect = 5
+    };
+
+    Model::SessionItemResultCode answerResultCode{};
+    std::vector<Model::SessionItemResultTag> resultTags;
+    CorrectnessCategory correctnessResult = CorrectnessCategory::Incorrect;
+    int alternativeIndex = -1; ///< of the alternative that matched
+
+    std::string markup; ///< the answer with its mistakes marked, safe to show
+};
+
+/// The first of the answers that matches counts, the target before its alternatives. Letter case and accents
+/// are forgiven, but noted. `listened` says that the learner had heard the answer before.
+CheckedInputResults CheckTypedAnswer(const std::string& typed, const std::string& target,
+                                     const std::vector<std::string>& alternatives, bool listened = false);
+
+/// Whether few enough characters are wrong: up to half of a short text, a third of a longer one. Letter case
+/// and accents count here.
+bool IsNearCorrect(const std::string& typed, const std::string& target);
+
+} // namespace Tavro::UI

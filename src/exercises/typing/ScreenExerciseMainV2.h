@@ -1,0 +1,76 @@
+#pragma once
+
+#include "exercises/ExampleView.h"
+#include "exercises/typing/AnimatedMainModeV2Views.h"
+#include "lesson/ExerciseModes.h"
+#include "lesson/ScreenExerciseBase.h"
+#include "model/content/TypingItems.h"
+#include "ui/overlays/PopupGeneric.h"
+#include "ui/screens/PopupCanvas.h"
+
+namespace Tavro::UI {
+
+class ImageUrlResolver;
+
+/// The learner types the translation of a sentence, sees what was wrong with it, and then an example.
+class ScreenExerciseMainV2 : public ScreenExercise<Model::SessionItemMain> {
+public:
+    void OnAnimatingIn() override;
+    void OnAnimatingOut() override;
+    void OnAnimatedIn() override;
+
+protected:
+    void Skip() override;
+
+private:
+    using Category = CheckedInputResults::CorrectnessCategory;
+
+    void Look(Build b) override;
+    void OnQuestion() override;
+    void InitializeInput();
+    void OnInputActive();
+    Routine CheckImage();
+
+    // ---- After the answer
+    void OnUserInputChecked(const CheckedInputResults& checked);
+    Routine ShowFullyCorrect();
+    Routine ShowIssues(Category category, int alternativeIndex);
+    Routine WaitBeforeReveal(Category category);
+    Routine ShowAlternativePopup(int index);
+    Routine PlayAnswer();
+    void Retry();
+    void ShowExample();
+    void ToNextExercise(const Ending& ending);
+    void CleanUp();
+
+    // ---- Hints
+    Routine HelpWhoHesitates();
+    bool ShowTranslationTooltip();
+    void ShowListeningTooltip();
+    void ShowTopTooltip(const std::string& text, Vec2 offset);
+
+    static constexpr Logger log = LogFactory::Create<ScreenExerciseMainV2>();
+    Inject<AudioEffectController> audioEffectController;
+    Inject<Factory<PopupGeneric>> popupFactory;
+    Inject<PopupCanvas> popupCanvas;
+    Inject<ImageUrlResolver> imageUrlResolver;
+
+    Handle<AnimatedMainModeV2Views> views;
+    Handle<CheckedUserInputMainModeV2> checkedUserInput;
+    Handle<ExampleView> example;
+
+    std::shared_ptr<AudioHandle> answerAudio;
+    std::shared_ptr<AudioHandle> exampleAudio;
+    RoutineSlot tutorial;
+    RoutineSlot afterAnswer;
+    double timeoutStartTime = 0;
+    bool listened = false;
+};
+
+ExerciseMode MainModeV2();
+
+/// How long a nearly right answer can be looked at before the right one takes its place: longer for longer
+/// ones. `length` is in 16-bit units.
+float NearCorrectAnswerDelay(size_t length);
+
+} // namespace Tavro::UI

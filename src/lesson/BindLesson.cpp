@@ -7,6 +7,7 @@
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenIntro.h"
 #include "lesson/ScreenMicrophoneAccess.h"
+#include "lesson/screens/BindLessonScreens.h"
 
 namespace Tavro::UI {
 
@@ -17,6 +18,7 @@ void BindLesson(Container& container) {
     container.Bind<IntroScreenFetcher>().One();
     container.Bind<MicrophoneAccessScreen>().One<MicrophoneAccessPage>();
     BindTemplate<ScreenIntro>(container);
+    BindLessonScreens(container);
 }
 
 void RegisterExerciseScene(Scenes& scenes) {

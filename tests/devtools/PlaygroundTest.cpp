@@ -1,9 +1,7 @@
-#include "core/localisation/MissingTranslationsSink.h"
 #include "devtools/playground/Gallery.h"
-#include "engine/input/Pointer.h"
 #include "engine/scene/Factory.h"
-#include "engine/text/Label.h"
 #include "media/testing/MediaStage.h"
+#include "ui/testing/Flaws.h"
 
 #include <gmock/gmock.h>
 
@@ -12,37 +10,8 @@ namespace {
 
 using testing::IsEmpty;
 
-constexpr float tolerance = 0.5f;
-
 struct Walk : testing::Test {
-    /// What is wrong with what stands below a node.
-    void Check(Node& top, const std::string& where) {
-        for (auto* label : top.GetInChildren<Label>())
-            CheckFits(*label, where);
-        for (auto* component : top.GetInChildren<Component>())
-            CheckTouchArea(*component, where);
-        auto& missing = *stage.container.Get<MissingTranslationsSinkImpl>();
-        EXPECT_THAT(missing.Templates(), IsEmpty()) << where << " has texts without Spanish";
-    }
-
-    static void CheckFits(const Label& label, const std::string& where) {
-        Vec2 box = label.node.rect.Size();
-        for (auto& line : label.Layout().Lines()) {
-            EXPECT_LE(line.box.width, box.x + tolerance)
-                << where << ": \"" << label.ShownText() << "\" is wider than its place";
-        }
-        EXPECT_LE(label.PreferredHeight(), box.y + tolerance)
-            << where << ": \"" << label.ShownText() << "\" is higher than its place";
-    }
-
-    static void CheckTouchArea(const Component& component, const std::string& where) {
-        bool touched =
-            dynamic_cast<const PressHandler*>(&component) || dynamic_cast<const ClickHandler*>(&component);
-        if (!touched || component.node.Get<TouchArea>()) return;
-        Vec2 size = component.node.rect.Size();
-        EXPECT_GE(std::min(size.x, size.y), Space::touch)
-            << where << ": " << component.node.name << " is too small";
-    }
+    void Check(Node& top, const std::string& where) { EXPECT_THAT(Flaws(top), IsEmpty()) << where; }
 
     MediaStage stage;
 };

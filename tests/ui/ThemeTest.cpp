@@ -24,11 +24,14 @@ TEST(Hold, KeepsThingsWhereTheyBelongOnOtherScreens) {
              {"picture behind the status bar keeps its lower edge", {0, 460}, Hold::Top, {0, 416}},
              {"sheet still reaches 20 below the screen", {352, 480}, Hold::Bottom, {241, 446}},
              {"menu panel", {0, 812}, Hold::TopBottom, {0, 667}},
+             {"lists keep their room", {475, 209}, Hold::Rising, {364, 209}},
              {"in a column", {700, 52}, Hold::Column, {700, 52}},
          }) {
         EXPECT_EQ(OnScreen(c.drawn, c.hold, 667, 0, 0), c.expected) << c.what;
         EXPECT_EQ(OnScreen(c.drawn, c.hold, 812, 44, 34), c.drawn) << c.what << " as drawn";
     }
+    EXPECT_EQ(OnScreen({475, 209}, Hold::Rising, 896, 44, 34), (Span{475, 293}))
+        << "and have more on long ones";
 }
 
 TEST(Hold, FollowsTheScreen) {

@@ -3,6 +3,8 @@
 #include "engine/device/Display.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
 namespace {
 
@@ -22,6 +24,7 @@ Span OnScreen(Span drawn, Hold hold, float height, float safeTop, float safeBott
     case Hold::Top: topMove = endMove = fromTop; break;
     case Hold::Bottom: topMove = endMove = fromBottom; break;
     case Hold::TopBottom: topMove = fromTop, endMove = fromBottom; break;
+    case Hold::Rising: topMove = std::min(fromTop, fromBottom), endMove = fromBottom; break;
     case Hold::Centre: topMove = endMove = longer / 2; break;
     }
     float end = drawn.top + drawn.height;

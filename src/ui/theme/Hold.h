@@ -16,6 +16,7 @@ enum class Hold {
     Top,       ///< the top safe edge
     Bottom,    ///< the bottom safe edge
     TopBottom, ///< both: it stretches
+    Rising,    ///< the same, but rises on screens that would leave it less room than drawn
     Centre     ///< the block of an exercise in the middle of the screen
 };
 

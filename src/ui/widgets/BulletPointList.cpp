@@ -63,7 +63,7 @@ void BulletPointList::SetData(Data next) {
     title->SetText(data.title);
     drop = Tween();
     doneRect->rect.SetY(0);
-    doneRect->SetActive(data.done || data.doneAnimation);
+    doneRect->SetActive((data.done || data.doneAnimation) && ground == Ground::Night);
     doneCanvas->SetAlpha(data.doneAnimation ? 0 : 1);
     points->DestroyChildren();
     for (const std::string& text : data.points)

@@ -1,0 +1,39 @@
+#include "lesson/screens/Celebration.h"
+
+#include "engine/draw/Burst.h"
+#include "engine/draw/Picture.h"
+#include "ui/UIExtensions.h"
+#include "ui/controls/IconBadges.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float smallest = 0.8f;
+constexpr float growSeconds = 0.8f;
+constexpr float badgeIsDrawn = 1;
+constexpr float rimSize = 100;
+
+} // namespace
+
+void Celebration::Look(Build b) {
+    picture = b.Art(drawing);
+    Build middle = b.At(badge.x - rimSize / 2, badge.y - rimSize / 2, rimSize, rimSize).Box();
+    middle.Disc(Colours::white);
+    iconBadgeCompleteTick = middle.Add<IconBadgeCompleteTick>();
+    halfDiscs = b.Named("HalfDiscs")
+                    .Box()
+                    .Target()
+                    .Add<Burst>(Burst::Look{.colours = {Colours::blue, Colours::sun, Colours::green,
+                                                        Colours::lightBlue, Colours::red}});
+}
+
+void Celebration::Begin(float delay) {
+    iconBadgeCompleteTick->DOAnimation(delay);
+    picture->node.rect.SetScale(smallest);
+    Sequence grow;
+    grow.Append(DOScale(picture->node, 1, growSeconds).Ease(Easing::OutCubic));
+    grow.CallAt(badgeIsDrawn, [this] { halfDiscs->Fire(); });
+    growth = Play(grow.Delay(delay));
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,39 @@
+#include "lesson/screens/ScreenLessonStartBase.h"
+
+#include "engine/draw/Group.h"
+#include "ui/controls/IconButtons.h"
+
+namespace Tavro::UI {
+
+void ScreenLessonStartBase::Look(Build b) {
+    SetPage({.fill = Colours::night});
+    bgDimmer = b.Named("BgDimmer").Dimmer(1);
+    bgDimmer->node.SetActive(false);
+    LookOfContent(b);
+    button = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    skeleton = b.Add<ScreenSkeleton>();
+    backButton = b.At(4, 50, 44, 44, Hold::Top).Named("Back").Add<IconButtonSecondarySmallBack>();
+    backButton->node.SetActive(false);
+}
+
+void ScreenLessonStartBase::ShowSkeleton(ScreenSkeleton::Style style) {
+    skeleton->SetData(style);
+    skeleton->Show();
+}
+
+void ScreenLessonStartBase::Fill(Actions next) {
+    isReady = true;
+    bgDimmer->SetAlpha(0);
+    bgDimmer->node.SetActive(true);
+    onClickedNext = std::move(next.onClickedNext);
+    onClickedBack = std::move(next.onClickedBack);
+    backButton->node.SetActive(bool(onClickedBack));
+    backButton->SetData({.onPointerClicked = onClickedBack});
+    button->SetData({.text = next.buttonText, .onPointerClicked = [this] { OnClickedGetStarted(); }});
+}
+
+void ScreenLessonStartBase::OnClickedGetStarted() {
+    if (auto callback = onClickedNext) callback();
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,42 @@
+#include "ui/testing/Flaws.h"
+
+#include "core/localisation/MissingTranslationsSink.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Stage.h"
+#include "engine/text/Label.h"
+#include "ui/theme/Plates.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float tolerance = 0.5f;
+
+bool Fits(const Label& label) {
+    Vec2 box = label.node.rect.Size();
+    for (auto& line : label.Layout().Lines())
+        if (line.box.width > box.x + tolerance) return false;
+    return label.PreferredHeight() <= box.y + tolerance;
+}
+
+bool IsTooSmall(const Component& component) {
+    bool touched =
+        dynamic_cast<const PressHandler*>(&component) || dynamic_cast<const ClickHandler*>(&component);
+    if (!touched || component.node.Get<TouchArea>()) return false;
+    Vec2 size = component.node.rect.Size();
+    return std::min(size.x, size.y) < Space::touch;
+}
+
+} // namespace
+
+std::vector<std::string> Flaws(Node& top) {
+    std::vector<std::string> flaws;
+    for (auto* label : top.GetInChildren<Label>())
+        if (!Fits(*label)) flaws.push_back("\"" + label->ShownText() + "\" is larger than its place");
+    for (auto* component : top.GetInChildren<Component>())
+        if (IsTooSmall(*component)) flaws.push_back(component->node.name + " is too small to touch");
+    for (auto& text : top.stage.container.Get<MissingTranslationsSinkImpl>()->Templates())
+        flaws.push_back("\"" + text + "\" has no Spanish");
+    return flaws;
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,83 @@
+#include "lesson/screens/ScreenCourseCompletion.h"
+#include "lesson/screens/ScreenLesson.h"
+#include "lesson/screens/ScreenLessonEnd.h"
+#include "lesson/screens/ScreensStage.h"
+#include "ui/testing/Flaws.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+using testing::IsEmpty;
+
+const auto nothing = [] {};
+
+struct Sample {
+    const char* name;
+    std::function<void(ScreensStage&)> show;
+};
+
+const Sample samples[] = {
+    {"splash",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLesson>(ScreenLesson::Data{
+             .lessonNumber = 4, .sessionSplash = CookingSplash(), .onClickedBack = nothing});
+     }},
+    {"splash-day",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonPD>(ScreenLessonPD::Data{.practiceDay = 17,
+                                                         .lessonNumber = 2,
+                                                         .lessonNumberMax = 3,
+                                                         .sessionSplash = CookingSplash(),
+                                                         .onClickedBack = nothing});
+     }},
+    {"splash-review-done",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLesson>(ScreenLesson::Data{.lessonNumber = 4,
+                                                     .sessionSplash = CookingSplash(),
+                                                     .reviewComplete = true,
+                                                     .reviewCompleteAnimation = true});
+     }},
+    {"splash-loading",
+     [](ScreensStage& stage) { stage.Make<ScreenLesson>().ShowSkeleton(ScreenSkeleton::Style::Lesson); }},
+    {"splash-loading-test",
+     [](ScreensStage& stage) { stage.Make<ScreenLesson>().ShowSkeleton(ScreenSkeleton::Style::Exercise); }},
+    {"lesson-end",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonEnd>(ScreenLessonEnd::Data{.courseName = "En la cafetería",
+                                                           .lessonName = "Lección 4",
+                                                           .progress = Model::Make(Model::Progress{4, 7}),
+                                                           .sessionSplash = CookingSplash()});
+     }},
+    {"lesson-end-day",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonEndPD>(ScreenLessonEndPD::Data{.practiceDay = 17,
+                                                               .lessonNumber = 2,
+                                                               .lessonNumberMax = 3,
+                                                               .lessonName = "Lección",
+                                                               .sessionSplash = CookingSplash()});
+     }},
+    {"course-completion",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenCourseCompletion>(ScreenCourseCompletion::Data{
+             .courseName = "En la cafetería", .progress = Model::Make(Model::Progress{7, 7})});
+     }},
+};
+
+TEST(LessonScreens, FitTheirPlaceOnLongAndShortPhones) {
+    for (auto& sample : samples) {
+        for (int height : {812, 667}) {
+            ScreensStage stage;
+            if (height != 812) stage.device.display.screen.Set(ScreenShape::Plain({750, float(height) * 2}));
+            sample.show(stage);
+            stage.Advance(2.2f);
+            std::string name = std::string(sample.name) + "-" + std::to_string(height);
+            EXPECT_THAT(Flaws(stage.Root()), IsEmpty()) << name;
+            stage.Shot("lesson/" + name + ".png");
+        }
+    }
+}
+
+} // namespace
+} // namespace Tavro::UI

@@ -1,26 +1,26 @@
 #include "AppOnPhone.h"
 
+#include "client/TavroClient.h"
+#include "engine/device/Links.h"
+#include "model/service/Account.h"
+
 namespace Tavro {
 namespace {
 
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
 struct AccountJourney : testing::Test {
-    void LogIn(AppOnPhone& phone, const std::string& learnerKey) {
-        auto learner = sandbox.LearnerNamed(learnerKey);
-        ASSERT_TRUE(phone.WaitFor("Ya tengo una cuenta")) << phone.Describe();
-        phone.Advance(1);
-        phone.Tap("Ya tengo una cuenta");
-        phone.Advance(1);
-        phone.Fill("Correo electrónico", learner.email);
-        phone.Fill("Contraseña", learner.password);
-        phone.Tap("Iniciar sesión");
-    }
     Sandbox sandbox;
 };
 
 TEST_F(AccountJourney, ALearnerLogsInOnce) {
     AppOnPhone phone(sandbox);
     phone.Open();
-    LogIn(phone, "lucia");
+    auto learner = sandbox.LearnerNamed("lucia");
+    phone.FillLogin(learner.email, learner.password);
+    phone.Tap("Iniciar sesión");
     ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
     EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
 
@@ -29,6 +29,112 @@ TEST_F(AccountJourney, ALearnerLogsInOnce) {
     ASSERT_TRUE(later.WaitFor("Cerrar sesión")) << later.Describe();
     EXPECT_EQ(later.ActiveScene(), Scene::DashboardScene);
     EXPECT_EQ(sandbox.Requests("/login").size(), 1u);
+}
+
+TEST_F(AccountJourney, AForgottenPasswordIsMendedByMail) {
+    auto learner = sandbox.LearnerNamed("lucia");
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Ya tengo una cuenta"));
+    phone.Advance(1);
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
+    phone.Fill("Correo electrónico", learner.email);
+    phone.Tap("¿Olvidaste tu contraseña?");
+    phone.Advance(0.5f);
+    phone.Tap("Enviarme el enlace");
+    ASSERT_TRUE(phone.WaitFor("Revisa tu correo")) << phone.Describe();
+
+    std::string link = sandbox.ResetLink(learner.email);
+    phone.device.links.opened.Fire(link);
+    phone.device.links.opened.Fire(link); // systems may deliver it twice
+    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
+    EXPECT_FALSE(phone.Sees("Revisa tu correo"));
+    EXPECT_EQ(sandbox.Requests("/refresh").size(), 1u);
+}
+
+TEST_F(AccountJourney, ALinkOpensTheApp) {
+    auto learner = sandbox.LearnerNamed("ana");
+    {
+        AppOnPhone phone(sandbox);
+        phone.Open();
+        auto request = Model::Make(Model::ForgotPasswordRequest{.email = learner.email});
+        Engine::Lifetime life;
+        phone.container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
+                                                                                             nullptr);
+        phone.Advance(1);
+    }
+    AppOnPhone phone(sandbox);
+    phone.device.links.launch = sandbox.ResetLink(learner.email);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    phone.Advance(3);
+    EXPECT_EQ(phone.ActiveScene(), Scene::PersonalizedDashboardScene);
+}
+
+TEST_F(AccountJourney, TheNetworkComesBack) {
+    sandbox.Stop();
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Reintentar", 30)) << phone.Describe();
+    EXPECT_TRUE(phone.Sees("No hay conexión"));
+    std::string session = *phone.Preferences().sessionId.Get();
+    phone.Preferences().useProxy.Set(true);
+
+    sandbox.Start();
+    phone.Tap("Reintentar");
+    ASSERT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
+    EXPECT_FALSE(phone.Sees("Reintentar"));
+    EXPECT_FALSE(phone.Preferences().useProxy.Get());
+    EXPECT_NE(*phone.Preferences().sessionId.Get(), session);
+    std::vector<std::string> paths;
+    for (auto& request : sandbox.Requests())
+        paths.push_back(request.path);
+    EXPECT_THAT(paths, ElementsAre("/config", "/content/localizations/v1.0/en.mo",
+                                   "/content/localizations/v1.0/es.mo"));
+}
+
+TEST_F(AccountJourney, TheQuestionnairesNoticeLeadsBack) {
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Empezar"));
+    phone.Advance(1);
+    phone.Tap("Empezar");
+    ASSERT_TRUE(phone.WaitFor("Esta parte todavía no está lista"));
+    phone.Advance(1);
+    phone.Tap("Back");
+    phone.Advance(1);
+    EXPECT_TRUE(phone.Sees("Ya tengo una cuenta")) << phone.Describe();
+    EXPECT_FALSE(phone.Preferences().questionnaireCompleted.Get());
+    EXPECT_EQ(phone.Preferences().questionnaireHistory.Get(), "");
+
+    // The notice is nowhere to go back to.
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
+    phone.Tap("IconButtonBasicSmallBack");
+    phone.Advance(1);
+    EXPECT_TRUE(phone.Sees("Empezar")) << phone.Describe();
+}
+
+TEST_F(AccountJourney, ATesterSkipsTheQuestionnaire) {
+    sandbox.SetFlag("disable-questionnaire", true);
+    AppOnPhone phone(sandbox);
+    phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev",
+                    "testAccountDomain": "test.tavro.example", "testAccountPassword": "only-for-tests"})");
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Empezar"));
+    phone.Advance(2);
+    phone.Preferences().studySchedule.Set(1);
+    phone.Tap("Empezar");
+    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    EXPECT_NE(phone.ActiveScene(), Scene::SignupScene);
+    EXPECT_THAT(phone.Preferences().lastKnownEmail.Get().value_or(""),
+                testing::MatchesRegex("abtester_[A-Z0-9]{8}@test.tavro.example"));
+
+    auto saved = sandbox.Requests("/questionnaire-state").at(0).body;
+    EXPECT_THAT(saved, AllOf(HasSubstr(R"("practiseDaysPerWeek":5)"), HasSubstr(R"("months":6)"),
+                             HasSubstr(R"("programEndDate":"2024-11-05")")));
 }
 
 } // namespace

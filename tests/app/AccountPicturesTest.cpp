@@ -1,7 +1,9 @@
 #include "AppOnPhone.h"
 
+#include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
-#include "session/AuthenticateUser.h"
+#include "onboarding/account/PopoverForgotPassword.h"
+#include "ui/screens/PopupCanvas.h"
 
 namespace Tavro {
 namespace {
@@ -76,6 +78,45 @@ TEST_P(AccountPictures, Account) {
     phone.Tap("¿Olvidaste tu contraseña?");
     phone.Advance(1);
     Shoot(phone, "sheet-forgot-password");
+    phone.TapAt({0, 300});
+    phone.Advance(1);
+
+    auto& exists = phone.container.Get<Engine::Factory<UI::PopoverAccountExists>>()->Create(
+        phone.container.Get<UI::PopupCanvas>()->Parent());
+    exists.Show();
+    phone.Advance(1);
+    Shoot(phone, "sheet-account-exists");
+    exists.node.Destroy();
+
+    phone.Fill("Contraseña", "2024");
+    phone.Tap("Iniciar sesión");
+    ASSERT_TRUE(phone.WaitFor("No pudimos entrar"));
+    phone.Advance(1);
+    Shoot(phone, "login-failed");
+}
+
+TEST_P(AccountPictures, LaterStarts) {
+    auto ana = sandbox.LearnerNamed("ana");
+    AppOnPhone first(sandbox);
+    first.Open();
+    first.FillLogin(ana.email, ana.password);
+    first.Tap("Iniciar sesión");
+    ASSERT_TRUE(first.WaitFor("Cerrar sesión"));
+
+    AppOnPhone phone(first);
+    Prepare(phone);
+    sandbox.Next("/refresh", {.status = 401, .times = 3});
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Tu sesión se cerró"));
+    phone.Advance(1);
+    Shoot(phone, "session-interrupted");
+
+    AppOnPhone android(sandbox);
+    Prepare(android);
+    android.device.platform.kind = Engine::PlatformKind::Android;
+    android.Open();
+    ASSERT_TRUE(android.WaitFor("Algo falló"));
+    Shoot(android, "notice-generic");
 }
 
 INSTANTIATE_TEST_SUITE_P(, AccountPictures, testing::Values(812, 667));

@@ -7,6 +7,7 @@
 #include "engine/testing/TestStage.h"
 #include "sandbox/Sandbox.h"
 #include "session/SceneChanger.h"
+#include "ui/controls/ButtonBase.h"
 
 #include <gmock/gmock.h>
 
@@ -22,6 +23,9 @@ struct AppOnPhone : Engine::TestStage {
     /// The same phone later: what was stored is still there.
     AppOnPhone(AppOnPhone& before) : AppOnPhone(before.sandbox) {
         device.store.values = before.device.store.values;
+        for (std::string file : {"en.mo", "es.mo"}) {
+            if (auto stored = before.device.files.Read(file)) device.files.Write(file, *stored);
+        }
     }
 
     /// Changes build settings; before `Open`.
@@ -34,14 +38,32 @@ struct AppOnPhone : Engine::TestStage {
     bool WaitFor(std::string_view what, float seconds = 10) {
         return AdvanceUntil([&] { return Sees(what); }, seconds);
     }
-    /// Taps a field, or what shows in it, and writes there.
+    /// Taps the topmost field with this label and writes there.
     void Fill(std::string_view field, std::string_view text) {
-        for (auto& thing : Things()) {
-            if (thing.text != field) continue;
-            TapAt(thing.box.Centre());
-            break;
-        }
+        auto things = Things();
+        auto label =
+            std::find_if(things.rbegin(), things.rend(), [&](auto& thing) { return thing.text == field; });
+        if (label == things.rend()) throw std::runtime_error("No field is called " + std::string(field));
+        TapAt(label->box.Centre() - Engine::Vec2{0, 14}); // the label may stand above the text
         Type(text);
+    }
+    /// From the start to the filled login screen.
+    void FillLogin(const std::string& email, const std::string& password) {
+        if (!WaitFor("Ya tengo una cuenta"))
+            throw std::runtime_error("No get-started screen:\n" + Describe());
+        Advance(1);
+        Tap("Ya tengo una cuenta");
+        Advance(1);
+        Fill("Correo electrónico", email);
+        Fill("Contraseña", password);
+    }
+    /// Whether the button with this text works.
+    bool Works(std::string_view text) {
+        for (auto& thing : Things()) {
+            auto* button = thing.text == text ? thing.node->GetInParents<UI::ButtonBase>() : nullptr;
+            if (button) return button->Interactable();
+        }
+        return false;
     }
     Scene ActiveScene() { return container.Get<SceneChanger>()->activeScene.Get(); }
     UserPreferences& Preferences() { return *container.Get<UserPreferences>(); }

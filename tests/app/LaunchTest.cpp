@@ -1,0 +1,121 @@
+#include "AppOnPhone.h"
+
+#include "core/services/ServiceRecorder.h"
+
+namespace Tavro {
+namespace {
+
+using testing::HasSubstr;
+
+constexpr int everyAttempt = 3;
+
+struct Launch : testing::Test {
+    /// A phone whose learner is signed in.
+    std::unique_ptr<AppOnPhone> SignedIn() {
+        auto phone = std::make_unique<AppOnPhone>(sandbox);
+        phone->Open();
+        auto learner = sandbox.LearnerNamed("lucia");
+        phone->FillLogin(learner.email, learner.password);
+        phone->Tap("Iniciar sesión");
+        EXPECT_TRUE(phone->WaitFor("Cerrar sesión"));
+        sandbox.ForgetRequests();
+        return phone;
+    }
+    Sandbox sandbox;
+};
+
+TEST_F(Launch, TheNoticeFollowsTheServersAnswer) {
+    struct Case {
+        int status;
+        const char* body;
+        const char* title;
+        bool retry;
+    };
+    for (auto& [status, body, title, retry] :
+         {Case{503, "", "El servicio está en pausa", false},
+          Case{200, "null", "El servicio está en pausa", false},
+          Case{426, "", "Hay una versión nueva", false}, Case{404, "", "No hay conexión", true}}) {
+        sandbox.Next("/config", {.status = status, .body = body, .times = status == 200 ? 1 : everyAttempt});
+        AppOnPhone phone(sandbox);
+        phone.Open();
+        EXPECT_TRUE(phone.WaitFor(title)) << status << "\n" << phone.Describe();
+        EXPECT_EQ(phone.Sees("Reintentar"), retry) << status;
+    }
+}
+
+TEST_F(Launch, WithoutGoogleServicesItEnds) {
+    for (int status : {200, 404}) {
+        if (status == 404) sandbox.Next("/config", {.status = status, .times = everyAttempt});
+        sandbox.ForgetRequests();
+        AppOnPhone phone(sandbox);
+        phone.device.platform.kind = Engine::PlatformKind::Android;
+        phone.Open();
+        EXPECT_TRUE(phone.WaitFor("Algo falló")) << phone.Describe();
+        phone.Advance(3);
+        EXPECT_FALSE(phone.Sees("Reintentar"));
+        auto events = sandbox.Requests("/send-event");
+        ASSERT_EQ(events.size(), 1u);
+        EXPECT_THAT(events[0].body, AllOf(HasSubstr("GoogleServices"), HasSubstr("SERVICE_MISSING")));
+    }
+}
+
+TEST_F(Launch, APageInPlaceOfACatalogueChangesNothing) {
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Empezar"));
+    auto stored = phone.device.files.Read("es.mo");
+    ASSERT_TRUE(stored);
+
+    AppOnPhone later(phone);
+    sandbox.Next("/content/localizations/v1.0/es.mo", {.status = 200, .body = "<html>Log in to the hotel"});
+    later.Open();
+    ASSERT_TRUE(later.WaitFor("Reintentar")) << later.Describe();
+    EXPECT_EQ(later.device.files.Read("es.mo"), stored);
+    later.Tap("Reintentar");
+    EXPECT_TRUE(later.WaitFor("Empezar"));
+}
+
+TEST_F(Launch, ASessionThatIsRefusedEndsAtTheStart) {
+    auto before = SignedIn();
+    for (bool known : {true, false}) {
+        sandbox.Next("/refresh", {.status = 401, .times = everyAttempt});
+        AppOnPhone phone(*before);
+        phone.Open();
+        if (!known) phone.Preferences().lastKnownEmail.Clear();
+        ASSERT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
+        phone.Advance(1);
+        EXPECT_EQ(phone.Sees("Tu sesión se cerró"), known);
+        if (known) phone.Tap("Continuar");
+        phone.Advance(1);
+        EXPECT_FALSE(phone.Sees("Tu sesión se cerró"));
+        EXPECT_EQ(phone.Preferences().refreshToken.Get(), "");
+    }
+}
+
+TEST_F(Launch, AnAnswerThatIsNoNewerSignsInAllTheSame) {
+    auto before = SignedIn();
+    std::string token = before->Preferences().jwtToken.Get();
+    sandbox.Next("/refresh",
+                 {.status = 200,
+                  .body = R"({"token":")" + token + R"(","refreshToken":"r","user":{"email":"a@b.c"}})"});
+    AppOnPhone phone(*before);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Entraste como a@b.c.")) << phone.Describe();
+    EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
+}
+
+TEST_F(Launch, AnAppThatIsTooOldStopsThere) {
+    auto before = SignedIn();
+    std::string token = before->Preferences().jwtToken.Get();
+    sandbox.Next("/refresh", {.status = 200,
+                              .body = R"({"token":")" + token +
+                                      R"(","refreshToken":"r","features":{"minAppVersion":"99.0"}})"});
+    AppOnPhone phone(*before);
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Hay una versión nueva")) << phone.Describe();
+    phone.Advance(5);
+    EXPECT_EQ(phone.ActiveScene(), Scene::SceneChanger);
+}
+
+} // namespace
+} // namespace Tavro

@@ -15,6 +15,7 @@
 #include "session/TokenRefresher.h"
 #include "session/VersionText.h"
 #include "session/state/DashboardState.h"
+#include "session/state/ExerciseState.h"
 #include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
 #include "session/state/PersonalizedDashboardState.h"
@@ -41,6 +42,7 @@ FirstStop ChooseFirstStop(const SessionFacts& facts) {
 }
 
 void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorAction onException) {
+    ForgetOtherLearners();
     ResetLevelTest();
     ShowSpinner();
     CheckFeatureList();
@@ -200,7 +202,22 @@ void AuthenticateUser::LogOut() {
     client->Logout();
     tokenRefresher->Forget();
     loginState->ClearLoginState();
+    ForgetLearning();
+    sceneChanger->SwitchScene(Scene::SignupScene);
+}
+
+void AuthenticateUser::ForgetLearning() {
     personalizedDashboardState->ClearAll();
+    dashboardState->Clear();
+    exerciseState->Clear();
+}
+
+/// After a forced log-out the states are still those of the learner before.
+void AuthenticateUser::ForgetOtherLearners() {
+    auto user = loginState->User().Get();
+    if (!user || user->uuid == lastLearner) return;
+    if (lastLearner) ForgetLearning();
+    lastLearner = user->uuid;
 }
 
 void AuthenticateUser::ResetLevelTest() {

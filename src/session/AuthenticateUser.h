@@ -2,11 +2,13 @@
 
 #include "core/util/BoundAction.h"
 #include "core/util/Scene.h"
+#include "core/util/Uuid.h"
 #include "engine/motion/Owner.h"
 #include "model/record/Ref.h"
 #include "session/FeatureGates.h"
 
 #include <exception>
+#include <optional>
 
 namespace Tavro::Model {
 struct LoginRequest;
@@ -16,6 +18,7 @@ struct UserFeatures;
 namespace Tavro {
 
 class DashboardState;
+class ExerciseState;
 class FeatureFlagsService;
 class LevelTestState;
 class ObservableRequestFactory;
@@ -70,7 +73,7 @@ public:
     Engine::Routine LoadInitialScene();
     /// Gets new tokens, whatever the old ones' age, and with them what the account can do now.
     void DoLoginRefresh(Action onDone);
-    /// Forgets the learner: tokens, login and dashboard. Where to go then is the caller's business.
+    /// Forgets the learner, and all that this phone knows of their learning, and goes to the signup scene.
     void LogOut();
 
     /// Takes what the account can do from the login response.
@@ -93,6 +96,8 @@ private:
     void LoadDashboard(const Action& onSuccess, const ErrorAction& onError);
     void Enter(Scene scene, float delay, const Action& onSuccess);
     void ResetLevelTest();
+    void ForgetLearning();
+    void ForgetOtherLearners();
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<const BuildSettings> settings;
@@ -102,6 +107,7 @@ private:
     Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<DashboardState> dashboardState;
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
+    Engine::Inject<ExerciseState> exerciseState;
     Engine::Inject<LevelTestState, "first"> firstLevelTestState;
     Engine::Inject<LevelTestState, "later"> laterLevelTestState;
     Engine::Inject<TokenRefresher> tokenRefresher;
@@ -109,6 +115,7 @@ private:
 
     LevelTestState* sltState = nullptr; ///< the one in use
     int levelTestVersion = 0;
+    std::optional<Uuid> lastLearner; ///< whose dashboard and lesson the states hold
 };
 
 } // namespace Tavro

@@ -20,8 +20,9 @@ SceneChanger::~SceneChanger() = default;
 
 Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
     if (scene == activeScene.Get()) co_return;
-    Scene previous = activeScene.Get();
-    previousScene.Set(previous);
+    // A second lesson's scene may have the same name by the time the first one's goes.
+    auto leaving = scenes->Active().Get();
+    previousScene.Set(activeScene.Get());
     if (!preloaded) co_await LoadScene(scene);
     if (!scenes->Find(Name(scene))) {
         log.Error("Invalid scene: {scene}", scene);
@@ -39,7 +40,8 @@ Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
     where->scene.Set(scene);
     analytics->ShowScene(scene);
 
-    co_await UnloadScene(previous, secondsUntilUnload);
+    co_await Seconds(secondsUntilUnload);
+    if (leaving) UnloadScene(*leaving);
     log.Verbose("Scene changed {scene}", scene);
 }
 
@@ -52,16 +54,10 @@ Routine SceneChanger::LoadScene(Scene sceneToLoad) {
     }
 }
 
-Routine SceneChanger::UnloadScene(Scene sceneToUnload, float delaySeconds) {
-    if (delaySeconds > 0) co_await Seconds(delaySeconds);
-    if (sceneToUnload == Scene::SceneChanger || scenes->Loaded().size() == 1) co_return;
-    auto* loaded = scenes->Find(Name(sceneToUnload));
-    if (!loaded) {
-        log.Warning("Scene: {scene} is not loaded, skipping unloading!", sceneToUnload);
-        co_return;
-    }
-    log.Verbose("Unloading scene {scene}", sceneToUnload);
-    scenes->Unload(*loaded);
+void SceneChanger::UnloadScene(Engine::Node& loaded) {
+    if (loaded.name == Name(Scene::SceneChanger) || scenes->Loaded().size() == 1) return;
+    log.Verbose("Unloading scene {scene}", loaded.name);
+    scenes->Unload(loaded);
 }
 
 std::string SceneChanger::GetActiveSceneName() const {

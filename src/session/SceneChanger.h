@@ -5,8 +5,9 @@
 #include "session/state/UserInterfaceState.h"
 
 namespace Engine {
+class Node;
 class Scenes;
-}
+} // namespace Engine
 
 namespace Tavro {
 
@@ -35,7 +36,8 @@ public:
     /// Ends once the scene that was active is gone.
     Engine::Routine ChangeScene(Scene scene, bool preloaded = false, float delay = 0);
     Engine::Routine LoadScene(Scene sceneToLoad);
-    Engine::Routine UnloadScene(Scene sceneToUnload, float delaySeconds = 0);
+    /// Never the last one, nor the boot scene.
+    void UnloadScene(Engine::Node& loaded);
     /// As the engine sees it: also the boot scene's.
     std::string GetActiveSceneName() const;
 

@@ -47,6 +47,19 @@ TEST_F(SceneTest, APreparedSceneIsTakenAsItIs) {
     EXPECT_THAT(Loaded(), ElementsAre("SceneChanger", "ExerciseScene"));
 }
 
+TEST_F(SceneTest, ASecondLessonKeepsItsSceneWhenTheFirstOnesGoes) {
+    changer.SwitchScene(Scene::ExerciseScene);
+    world.stage.Advance(1);
+    changer.SwitchScene(Scene::DashboardScene);
+    world.stage.Advance(0.3f);
+    changer.LoadScene(Scene::ExerciseScene);
+    world.stage.Advance(0.1f);
+    auto* next = world.Get<Engine::Scenes>().Find("ExerciseScene");
+    world.stage.Advance(0.5f);
+    EXPECT_THAT(Loaded(), ElementsAre("SceneChanger", "DashboardScene", "ExerciseScene"));
+    EXPECT_EQ(world.Get<Engine::Scenes>().Find("ExerciseScene"), next);
+}
+
 TEST_F(SceneTest, ASwitchThatLeadsNowhere) {
     changer.SwitchScene(Scene::SignupScene);
     world.stage.Advance(1);

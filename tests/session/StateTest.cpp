@@ -38,6 +38,41 @@ TEST(VersionTextTest, ComparesNumbersNotTexts) {
         EXPECT_EQ(VersionNumber(text), number) << text;
 }
 
+TEST(LogOutTest, LeavesNothingOfTheLearnerForTheNext) {
+    SessionWorld world;
+    world.SignIn();
+    auto& dashboard = world.Get<DashboardState>();
+    auto& exercise = world.Get<ExerciseState>();
+    auto learn = [&] {
+        dashboard.SetResponse(Make(DashboardResponse{.selectedCourseId = 11, .selectedGoalId = 1}));
+        exercise.activeCourse.Set(Make(Course{.id = 11}));
+    };
+    auto forgotten = [&] {
+        return dashboard.activeGoal.Get() == 0 && dashboard.activeCourse.Get() == 0 &&
+               !dashboard.Response().Get() && !exercise.activeCourse.Get();
+    };
+    learn();
+    world.Get<AuthenticateUser>().LogOut();
+    EXPECT_TRUE(forgotten());
+    world.stage.Advance(1);
+    EXPECT_EQ(world.Get<SceneChanger>().activeScene.Get(), Scene::SignupScene);
+
+    // The backend ended the session: only the login goes, until somebody signs in.
+    auto signIn = [&](const char* uuid) {
+        auto login = world.Login(3600);
+        login->user->uuid = *Uuid::Parse(uuid);
+        world.Get<LoginState>().SetResponse(login);
+        world.Get<AuthenticateUser>().TryAuthenticate({}, {}, {});
+    };
+    signIn("0b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
+    learn();
+    world.Get<LoginState>().ClearLoginState();
+    signIn("0b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
+    EXPECT_FALSE(forgotten());
+    signIn("1b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
+    EXPECT_TRUE(forgotten());
+}
+
 TEST(LoginStateTest, TellsOnlyWhatHasChanged) {
     SessionWorld world;
     auto& state = world.Get<LoginState>();

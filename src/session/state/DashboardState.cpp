@@ -25,6 +25,12 @@ void DashboardState::SetResponse(const ResponseRef& newResponse) {
     activeCourse.Set(newResponse->selectedCourseId);
 }
 
+void DashboardState::Clear() {
+    response.Set(nullptr);
+    activeGoal.Set(0);
+    activeCourse.Set(0);
+}
+
 DashboardState::GoalList DashboardState::Goals() const {
     return response.Get() ? response.Get()->goals : GoalList();
 }

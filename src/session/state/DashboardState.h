@@ -36,6 +36,7 @@ public:
     void Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
                  BoundAction<std::exception_ptr> onError);
     void SetResponse(const ResponseRef& newResponse);
+    void Clear();
 
     const Engine::Property<ResponseRef>& Response() const { return response; }
     /// Absent before a dashboard has arrived.

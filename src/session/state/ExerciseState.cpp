@@ -13,6 +13,18 @@ using namespace Model;
 ExerciseState::ExerciseState() = default;
 ExerciseState::~ExerciseState() = default;
 
+void ExerciseState::Clear() {
+    activeGoal.Set(nullptr);
+    activeCourse.Set(nullptr);
+    activeLesson.Set(nullptr);
+    startExerciseResponse.Set(nullptr);
+    studyType = {};
+    userLevel = {};
+    goalLevel = {};
+    exerciseItemId = 0;
+    exerciseModeType = {};
+}
+
 void ExerciseState::SetExerciseData(const IModeSessionItem& sessionItem) {
     exerciseItemId = sessionItem.ExerciseItemId();
     exerciseModeType = sessionItem.ModeType();

@@ -39,6 +39,8 @@ public:
     int exerciseItemId = 0;
     Model::ExerciseModeType exerciseModeType{};
 
+    /// There was no lesson.
+    void Clear();
     /// Takes the id and mode of the item that is shown next.
     void SetExerciseData(const Model::IModeSessionItem& sessionItem);
 

@@ -14,6 +14,9 @@ class TavroEventSystem : public Owner {
 public:
     void DisableInput();
     void EnableInput();
+    /// For a moment, after a tap that starts something. Ends by itself, whatever becomes of the one who asks,
+    /// unless somebody uses the switch meanwhile.
+    void BlockFor(float seconds);
     bool InputEnabled() const { return input->Enabled(); }
 
     /// Calls back later, also when the one who asks becomes inactive meanwhile. Capture handles.
@@ -24,7 +27,10 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<TavroEventSystem>();
+    Routine Unblock(float seconds);
+
     Inject<Input> input;
+    RoutineSlot block;
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,125 @@
+#include "dashboard/shared/DashboardControllerBase.h"
+
+#include "client/core/ApiException.h"
+#include "core/analytics/TavroAnalytics.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/UserPreferences.h"
+#include "core/services/NotificationRegistration.h"
+#include "dashboard/settings/ScreenDashboardMenu.h"
+#include "media/audio/AudioRepository.h"
+#include "model/service/User.h"
+#include "session/AuthenticateUser.h"
+#include "session/SceneChanger.h"
+#include "session/state/LoginState.h"
+#include "ui/overlays/PopupError.h"
+#include "ui/overlays/PopupLogin.h"
+#include "ui/overlays/Spinner.h"
+#include "ui/widgets/AnimatedLogo.h"
+
+namespace Tavro::UI {
+
+static constexpr float menuOpens = 0.3f;
+
+DashboardControllerBase::DashboardControllerBase() = default;
+DashboardControllerBase::~DashboardControllerBase() = default;
+
+void DashboardControllerBase::Look(Build b) {
+    Build all = b.Named("Content").Box();
+    content = all;
+    LookOfPage(all);
+    animatedLogo = all.Add<AnimatedLogo>();
+    dashboardMenu = b.Add<ScreenDashboardMenu>(*content);
+}
+
+void DashboardControllerBase::OnDestroyed() {
+    if (loadingSpinner) loadingSpinner->node.Destroy();
+}
+
+// ---- Start
+
+void DashboardControllerBase::Start() {
+    imageCache->Clear();
+    audioRepository->Clear();
+    log.Information("Start dashboard");
+    RequestNotificationPermission();
+}
+
+void DashboardControllerBase::RequestNotificationPermission() {
+    if (notificationRegistration->GetNotificationType() <= 0 || !userPreferences->pushEnabled.Get()) return;
+    notificationRegistration->RegisterForNotifications();
+    auto features = loginState->Features();
+    auto test = features ? features->startingLevelTest : nullptr;
+    tavroAnalytics->PushNotificationPrompt(-1, test ? test->version.OrEmpty() : std::string());
+}
+
+// ---- Menu
+
+/// A double tap opens the menu once.
+void DashboardControllerBase::OnMenuButtonClicked() {
+    dashboardMenu->Show();
+    menuButton->SetInteractable(false);
+    EnableMenuButtonAgain();
+}
+
+Routine DashboardControllerBase::EnableMenuButtonAgain() {
+    co_await Seconds(menuOpens);
+    menuButton->SetInteractable(true);
+}
+
+void DashboardControllerBase::LogOut() {
+    authenticateUser->LogOut();
+}
+
+// ---- Waiting
+
+void DashboardControllerBase::ShowSpinner() {
+    if (!loadingSpinner) loadingSpinner = spinnerFactory->Create(popupCanvas->Parent());
+    loadingSpinner->Show(popupCanvas->Parent());
+}
+
+void DashboardControllerBase::HideSpinner() {
+    if (loadingSpinner) loadingSpinner->Hide();
+}
+
+// ---- Failures
+
+void DashboardControllerBase::OnError(const std::exception_ptr& error, const std::string& requestName) {
+    if (StatusOf(error) == 401) return ShowLoginPopupAndGoBackToSignupScene(requestName);
+    log.Error(error);
+
+    auto& popup = errorPopupFactory->Create(popupCanvas->Parent());
+    PopupError::Data data;
+    data.requestName = requestName;
+    data.errorSource = "Lesson";
+    data.exception = error;
+    data.errorType = PopupError::ErrorType::Default;
+    data.buttonText = localizationContext->GetString("Ok");
+    data.onOk =
+        data.onClose = [self = Handle<DashboardControllerBase>(this), shown = Handle<PopupError>(popup)] {
+            if (self) self->HideLessonSplash();
+            if (shown) shown->Hide();
+        };
+    popup.SetData(std::move(data));
+    popup.Show();
+}
+
+void DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
+    auto& popup = loginPopupFactory->Create(popupCanvas->Parent());
+    Handle<PopupLogin> shown = popup;
+    auto close = [shown] {
+        if (shown) shown->node.Destroy();
+    };
+    popup.SetData({.titleText = localizationContext->GetString("Session interrupted title"),
+                   .contentText = localizationContext->GetString("Session interrupted body"),
+                   .buttonText = localizationContext->GetString("Continue"),
+                   .onOk = close,
+                   .onClose = close});
+    popup.Show();
+    auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
+    tavroAnalytics->TrackPopupForcedLogout(requestName, "", unauthorized, GetViewNameForAnalytics(),
+                                           Name(sceneChanger->activeScene.Get()));
+    loginState->ClearLoginState();
+    sceneChanger->SwitchScene(Scene::SignupScene);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core/log/Logger.h"
+#include "core/util/GenericCache.h"
+#include "engine/inject/Inject.h"
+#include "engine/scene/Factory.h"
+#include "ui/View.h"
+#include "ui/screens/PopupCanvas.h"
+
+namespace Tavro {
+class AuthenticateUser;
+class LocalizationContext;
+class LoginState;
+class NotificationRegistration;
+class SceneChanger;
+class TavroAnalytics;
+class UserPreferences;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class AnimatedLogo;
+class AudioRepository;
+class ButtonBase;
+class PopupError;
+class PopupLogin;
+class ScreenDashboardMenu;
+class Spinner;
+
+/// What all dashboards have in common: the side menu, the logo that parts over the page, and what happens
+/// when a request fails.
+///
+/// A dashboard puts its page into `content` in `LookOfPage` and sets `menuButton` there.
+class DashboardControllerBase : public View {
+public:
+    virtual void LogOut();
+    /// What closes the splash of a lesson that couldn't start.
+    virtual void HideLessonSplash() {}
+    /// For every request that failed. An `ApiException` with status 401 leads to the signup scene.
+    void OnError(const std::exception_ptr& error, const std::string& requestName);
+
+    void ShowSpinner();
+    void HideSpinner();
+
+protected:
+    DashboardControllerBase();
+    ~DashboardControllerBase() override;
+
+    void Look(Build b) override;
+    virtual void LookOfPage(Build content) = 0;
+    void OnDestroyed() override;
+
+    virtual std::string GetViewNameForAnalytics() const { return "base_dashboard"; }
+    /// Frees memory and renews the registration for notifications. Each dashboard calls it as it starts.
+    void Start();
+    void OnMenuButtonClicked();
+    virtual void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName);
+
+    Handle<Node> content; ///< the whole dashboard, without the menu; it gives way to menu and flows
+    Handle<ButtonBase> menuButton;
+    Handle<ScreenDashboardMenu> dashboardMenu;
+    Handle<AnimatedLogo> animatedLogo;
+
+    Inject<LocalizationContext> localizationContext;
+    Inject<TavroAnalytics> tavroAnalytics;
+    Inject<SceneChanger> sceneChanger;
+    Inject<LoginState> loginState;
+
+private:
+    static constexpr Logger log = LogFactory::Create<DashboardControllerBase>();
+
+    void RequestNotificationPermission();
+    Routine EnableMenuButtonAgain();
+
+    Handle<Spinner> loadingSpinner;
+    Inject<Factory<Spinner>, "spinner"> spinnerFactory;
+    Inject<Factory<PopupError>> errorPopupFactory;
+    Inject<Factory<PopupLogin>> loginPopupFactory;
+    Inject<PopupCanvas> popupCanvas;
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<NotificationRegistration> notificationRegistration;
+    Inject<UserPreferences> userPreferences;
+    Inject<AudioRepository> audioRepository;
+    Inject<ImageCache> imageCache;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/localisation/LocalizeBehaviour.h"
+#include "core/log/Logger.h"
+#include "engine/input/Pointer.h"
+#include "ui/Engine.h"
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+class Browser;
+}
+
+namespace Tavro::UI {
+
+/// A translated label in which some words can be tapped. Without a key its English text is the label's own.
+class LabelClickableLinks : public LocalizeBehaviour, public ClickHandler {
+public:
+    struct LinkInfo {
+        std::string word;                   ///< English, marked with `Tr`
+        std::string wordStyle = "{0}";      ///< markup around the word
+        std::function<void()> linkedAction; ///< without it, the address is opened
+        std::string linkUrl;
+    };
+    explicit LabelClickableLinks(std::vector<LinkInfo> actionLinks, std::string key = {})
+        : LocalizeBehaviour(std::move(key)), actionLinks(std::move(actionLinks)) {}
+
+    void OnPointerClick(Pointer& pointer) override;
+
+private:
+    std::string Translated() const override;
+
+    static constexpr Logger log = LogFactory::Create<LabelClickableLinks>();
+    Inject<Browser> browser;
+    std::vector<LinkInfo> actionLinks;
+};
+
+/// A word to be found in a text, and the markup that it becomes there.
+struct LinkWord {
+    std::string word;
+    std::string source; ///< looked for when neither `word` nor the link's hole, such as "{0}", is in the text
+    std::string markup;
+};
+/// Every occurrence becomes a link whose id is the word's index. Letter case doesn't count; tags and links
+/// that are there already stay as they are.
+std::string LinkWords(std::string text, const std::vector<LinkWord>& words);
+
+} // namespace Tavro::UI

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/layout/ScrollArea.h"
+#include "ui/View.h"
+#include "ui/theme/AnimationParams.h"
+
+namespace Tavro::UI {
+
+/// The part of a dashboard that scrolls up and down. A subclass makes it in its look.
+class ScrollViewBase : public View {
+public:
+    /// 1 is the top, 0 the bottom.
+    float ScrollPos() const { return scrollRect->Vertical(); }
+    void SetScrollPos(float position) { scrollRect->SetVertical(position); }
+
+protected:
+    /// As far as the edges of the content allow.
+    static void ScrollToCenter(ScrollArea& scrollRect, const Node& target);
+    /// Keeps it centred for as long as things around it move.
+    void ScrollToCenterCo(Handle<Node> target, float duration);
+    /// Once a card has opened or closed, a fling from before doesn't carry the page on.
+    Routine StopScrolling();
+
+    Inject<AnimationParams> animationParams;
+    Handle<ScrollArea> scrollRect;
+
+private:
+    TweenSlot centring;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,56 @@
+#include "dashboard/shared/LabelClickableLinks.h"
+#include "engine/device/TestDevice.h"
+#include "engine/text/Label.h"
+#include "ui/testing/ToolkitStage.h"
+
+#include <gtest/gtest.h>
+
+namespace Tavro::UI {
+namespace {
+
+TEST(LinkWords, FindsWordsOutsideTheMarkup) {
+    std::vector<LinkWord> words{{"términos", "terms", "términos"},
+                                {"privacidad", "privacy", "<b>privacidad</b>"}};
+    struct Case {
+        const char* text;
+        const char* linked;
+    };
+    for (auto& [text, linked] : {
+             Case{"Lee los TÉRMINOS.", "Lee los <link=\"0\">términos</link>."},
+             Case{"Privacidad y términos",
+                  "<link=\"1\"><b>privacidad</b></link> y <link=\"0\">términos</link>"},
+             Case{"Términos, términos", "<link=\"0\">términos</link>, <link=\"0\">términos</link>"},
+             Case{"Lee {0} y {1}", "Lee <link=\"0\">términos</link> y <link=\"1\"><b>privacidad</b></link>"},
+             Case{"Read the terms", "Read the <link=\"0\">términos</link>"},
+             Case{"<style=\"términos\">Nada</style>", "<style=\"términos\">Nada</style>"},
+             Case{"1 < 2", "1 < 2"},
+         })
+        EXPECT_EQ(LinkWords(text, words), linked);
+    // Not a pattern, and not within the link made before.
+    EXPECT_EQ(LinkWords("a.c abc", {{"a.c", "", "a.c"}, {"c", "", "C"}}),
+              "<link=\"0\">a.c</link> ab<link=\"1\">C</link>");
+}
+
+TEST(LabelClickableLinks, OpensWhatTheWordStandsForInEachLanguage) {
+    ToolkitStage stage;
+    int opened = 0;
+    Node& node = stage.Root().AddChild("Links");
+    node.rect.SetSize({300, 60});
+    node.Add<Label>("Password", Type::body);
+    node.Add<LabelClickableLinks>(std::vector<LabelClickableLinks::LinkInfo>{
+        {.word = "Password", .linkedAction = [&] { ++opened; }},
+        {.word = "Continue", .linkUrl = "https://tavro.app/help"},
+    });
+    stage.Advance();
+    stage.TapWords("Contraseña");
+    stage.Advance();
+    EXPECT_EQ(opened, 1);
+    stage.container.Get<LocalizationContext>()->uiLanguage.Set("en");
+    stage.Advance();
+    stage.TapWords("Password");
+    stage.Advance();
+    EXPECT_EQ(opened, 2);
+}
+
+} // namespace
+} // namespace Tavro::UI

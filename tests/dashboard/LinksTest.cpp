@@ -2,6 +2,7 @@
 #include "engine/device/TestDevice.h"
 #include "engine/text/Label.h"
 #include "ui/testing/ToolkitStage.h"
+#include "ui/theme/Type.h"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +37,7 @@ TEST(LabelClickableLinks, OpensWhatTheWordStandsForInEachLanguage) {
     int opened = 0;
     Node& node = stage.Root().AddChild("Links");
     node.rect.SetSize({300, 60});
-    node.Add<Label>("Password", Type::body);
+    node.Add<Label>("Password", UI::Type::body);
     node.Add<LabelClickableLinks>(std::vector<LabelClickableLinks::LinkInfo>{
         {.word = "Password", .linkedAction = [&] { ++opened; }},
         {.word = "Continue", .linkUrl = "https://tavro.app/help"},

@@ -199,11 +199,15 @@ void AuthenticateUser::TryToLogin(const std::string& requestName,
 }
 
 void AuthenticateUser::LogOut() {
+    ForgetLearner();
+    sceneChanger->SwitchScene(Scene::SignupScene);
+}
+
+void AuthenticateUser::ForgetLearner() {
     client->Logout();
     tokenRefresher->Forget();
     loginState->ClearLoginState();
     ForgetLearning();
-    sceneChanger->SwitchScene(Scene::SignupScene);
 }
 
 void AuthenticateUser::ForgetLearning() {

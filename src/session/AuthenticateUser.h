@@ -73,8 +73,10 @@ public:
     Engine::Routine LoadInitialScene();
     /// Gets new tokens, whatever the old ones' age, and with them what the account can do now.
     void DoLoginRefresh(Action onDone);
-    /// Forgets the learner, and all that this phone knows of their learning, and goes to the signup scene.
+    /// Forgets the learner and goes to the signup scene.
     void LogOut();
+    /// Tokens, login, and all that this phone knows of their learning. For those who stay where they are.
+    void ForgetLearner();
 
     /// Takes what the account can do from the login response.
     void CheckFeatureList();

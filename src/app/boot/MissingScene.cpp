@@ -8,7 +8,6 @@
 #include "engine/text/Markup.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
-#include "session/SceneChanger.h"
 #include "session/state/LoginState.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/theme/Art.h"
@@ -33,12 +32,7 @@ void MissingScene::Look(Build b) {
     b.At(32, 700, 311, 52, Hold::Bottom)
         .Add<ButtonText>(ButtonType::Outline)
         .SetData(
-            {.text = localizationContext->GetString("Log out"), .onPointerClicked = [this] { LogOut(); }});
-}
-
-void MissingScene::LogOut() {
-    authenticateUser->LogOut();
-    sceneChanger->SwitchScene(Scene::SignupScene);
+            {.text = localizationContext->GetString("Log out"), .onPointerClicked = [this] { authenticateUser->LogOut(); }});
 }
 
 void RegisterMissingScenes(Scenes& scenes) {

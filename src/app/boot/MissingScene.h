@@ -9,7 +9,6 @@ namespace Tavro {
 class AuthenticateUser;
 class LocalizationContext;
 class LoginState;
-class SceneChanger;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -22,12 +21,10 @@ public:
 
 private:
     void Look(Build b) override;
-    void LogOut();
 
     Inject<AuthenticateUser> authenticateUser;
     Inject<LocalizationContext> localizationContext;
     Inject<LoginState> loginState;
-    Inject<SceneChanger> sceneChanger;
 };
 
 /// For all scenes that nobody has registered.

@@ -139,7 +139,7 @@ void SplashScreen::OnLoggedIn(const Model::Ref<Model::LoginResponse>& response) 
 }
 
 void SplashScreen::OnLoginFailed(bool hadLogin) {
-    authenticateUser->LogOut();
+    authenticateUser->ForgetLearner();
     if (hadLogin) {
         userPreferences->questionnaireHistory.Clear();
         userPreferences->questionnaireCompleted.Set(true);

@@ -220,7 +220,7 @@ void FlowControllerSignup::LogOutAndClearStates() {
     userPreferences->questionnaireCompleted.Set(false);
     userPreferences->questionnaireHistory.Clear();
     signupState->Clear();
-    authenticateUser->LogOut();
+    authenticateUser->ForgetLearner();
 }
 
 void FlowControllerSignup::ShowSpinner() {

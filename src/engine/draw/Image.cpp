@@ -175,16 +175,22 @@ ImageRef Image::Decode(std::string_view bytes) {
 BitmapRef Image::Scaled(int width, int height) const {
     width = std::clamp(width, 1, maxSide);
     height = std::clamp(height, 1, maxSide);
-    auto known = std::find_if(recent.begin(), recent.end(), [&](const BitmapRef& bitmap) {
-        return bitmap->Width() == width && bitmap->Height() == height;
-    });
-    if (known != recent.end()) {
-        std::rotate(known, known + 1, recent.end());
-        return recent.back();
+    {
+        std::lock_guard lock(mutex);
+        auto known = std::find_if(recent.begin(), recent.end(), [&](const BitmapRef& bitmap) {
+            return bitmap->Width() == width && bitmap->Height() == height;
+        });
+        if (known != recent.end()) {
+            std::rotate(known, known + 1, recent.end());
+            return recent.back();
+        }
     }
+    // Nobody waits for the lock meanwhile.
+    BitmapRef made = Make(width, height);
+    std::lock_guard lock(mutex);
     if (recent.size() >= keptSizes) recent.erase(recent.begin());
-    recent.push_back(Make(width, height));
-    return recent.back();
+    recent.push_back(made);
+    return made;
 }
 
 BitmapRef Image::Make(int width, int height) const {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,7 +33,8 @@ public:
     /// In its own pixels; for a drawing, in its own units.
     Vec2 Size() const { return size; }
 
-    /// The picture at a size in device pixels. Main thread only.
+    /// The picture at a size in device pixels. The latest sizes are kept: a worker that asks first spares the
+    /// main thread the work.
     std::shared_ptr<const Bitmap> Scaled(int width, int height) const;
 
 private:
@@ -42,6 +44,7 @@ private:
     Vec2 size;
     std::string drawing;                               ///< the SVG text, when it is one
     std::vector<std::shared_ptr<const Bitmap>> levels; ///< otherwise the picture, its half, its quarter ...
+    mutable std::mutex mutex;
     mutable std::vector<std::shared_ptr<const Bitmap>> recent; ///< sizes in use, the latest last
 };
 

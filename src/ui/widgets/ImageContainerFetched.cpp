@@ -9,6 +9,9 @@
 #include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Tavro::UI {
 
 static const Logger log = LogFactory::Create<ImageContainerFetched>();
@@ -30,6 +33,7 @@ void ImageContainerFetched::SetRounding(Corners next) {
 void ImageContainerFetched::LoadFromUrl(const std::string& next) {
     auto previous = std::exchange(url, std::nullopt);
     loading = true;
+    showing.End();
     fade->Kill();
     image->SetAlpha(0);
 
@@ -38,8 +42,8 @@ void ImageContainerFetched::LoadFromUrl(const std::string& next) {
         Handle<ImageContainerFetched> self(*this);
         imageLoader->LoadImagePrioritized(
             next, IsVisible(node),
-            [self](const std::string& address, DisposableSprite sprite) {
-                if (self && self->IsWaitingFor(address)) self->OnImageLoaded(std::move(sprite));
+            [self](const std::string& address, const DisposableSprite& sprite) {
+                if (self && self->IsWaitingFor(address)) self->OnImageLoaded(sprite);
             },
             [self, next](const std::exception_ptr& error) {
                 if (self && self->IsWaitingFor(next)) self->OnImageLoadingError(error);
@@ -60,10 +64,27 @@ void ImageContainerFetched::OnEnabled() {
     visibility = PrioritizeOnceVisible();
 }
 
-void ImageContainerFetched::OnImageLoaded(DisposableSprite sprite) {
+void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
     loading = false;
     log.Information("Done with {url}", *url);
     if (resizeOnLoad) Resize(sprite->Size());
+    Prepare(sprite);
+}
+
+void ImageContainerFetched::Prepare(const DisposableSprite& sprite) {
+    Vec2 box = node.rect.Size() * node.stage.Density(), size = sprite->Size();
+    float scale = fit == Fit::Inside ? std::min(box.x / size.x, box.y / size.y)
+                                     : std::max(box.x / size.x, box.y / size.y);
+    Vec2 pixels = size * scale;
+    auto prepare = [sprite, pixels] {
+        sprite->Scaled(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
+        return Done();
+    };
+    Stream<Done>::OnWorker(node.stage.scheduler, prepare)
+        .Subscribe(showing, [this, sprite](const Outcome<Done>&) { FadeIn(sprite); });
+}
+
+void ImageContainerFetched::FadeIn(DisposableSprite sprite) {
     image->Show(std::move(sprite));
     Change(fade, DOFade(*image, endAlpha, animationParams->imageContainerAnimationDuration));
 }
@@ -103,8 +124,8 @@ void ImageContainerFetchedWithPlaceholder::LoadFromUrl(const std::string& next) 
     ImageContainerFetched::LoadFromUrl(next);
 }
 
-void ImageContainerFetchedWithPlaceholder::OnImageLoaded(DisposableSprite sprite) {
-    ImageContainerFetched::OnImageLoaded(std::move(sprite));
+void ImageContainerFetchedWithPlaceholder::FadeIn(DisposableSprite sprite) {
+    ImageContainerFetched::FadeIn(std::move(sprite));
     hiding = HidePlaceholder();
 }
 

@@ -36,24 +36,28 @@ protected:
     void Look(Build b) override;
     void OnEnabled() override;
     void OnDestroyed() override;
-    virtual void OnImageLoaded(DisposableSprite sprite);
+    virtual void FadeIn(DisposableSprite sprite);
 
     Inject<AnimationParams> animationParams;
     Handle<Picture> image;
     Corners corners;
 
 private:
+    void OnImageLoaded(const DisposableSprite& sprite);
     void OnImageLoadingError(const std::exception_ptr& error);
     /// Whether an answer for this address is of any use.
     bool IsWaitingFor(const std::string& address) const { return loading && url == address; }
     Routine PrioritizeOnceVisible();
     void Resize(Vec2 pictureSize);
+    /// Brings the picture to its size on a worker: its first frame would be a slow one.
+    void Prepare(const DisposableSprite& sprite);
 
     Inject<ImageLoaderPrioritized> imageLoader;
     Inject<UserPreferences> userPreferences;
     Fit fit;
     std::optional<std::string> url; ///< shown or loading; the loader counts this container for it alone
     bool loading = false;
+    Lifetime showing;
     RoutineSlot visibility;
     TweenSlot fade;
 };
@@ -70,7 +74,7 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnImageLoaded(DisposableSprite sprite) override;
+    void FadeIn(DisposableSprite sprite) override;
     Routine HidePlaceholder();
 
     Handle<Shape> placeholderImage;

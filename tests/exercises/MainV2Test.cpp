@@ -52,14 +52,144 @@ TEST(MainV2, ARightAnswerLeadsToTheExample) {
     stage.Shot("typing-example.png");
     stage.Tap("Continuar");
     EXPECT_THAT(EventLines(stage.results.at(0)),
-                ElementsAre("Start", "Result Correct: I'd like a coffee, please.", "Listened autoplay results",
-                            "ExampleScreen Shown", "Listened autoplay results", "Stop"));
+                ElementsAre("Start", "Result Correct: I'd like a coffee, please.",
+                            "Listened autoplay results", "ExampleScreen Shown", "Listened autoplay results",
+                            "Stop"));
+}
+
+/// The answer stands in place of what was typed.
+static bool IsRevealed(MainV2Stage& stage, const char* target) {
+    return stage.Sees(target);
 }
 
 TEST(MainV2, MistakesAreSeenBeforeTheRightAnswer) {
+    struct Case {
+        const char *target, *typed;
+        float reveal; // seconds after the submission
+        bool firstTime = false;
+    };
+    for (auto& [target, typed, reveal, firstTime] :
+         {Case{"good morning", "god mornin", 4.8f}, Case{"hello", "hola", 2.3f},
+          Case{"hello", "hola", 5.8f, true}, Case{"the house", "The house", 1.3f}}) {
+        MainV2Stage stage;
+        if (firstTime)
+            stage.Get<TutorialTracker>().ClearTutorial(TutorialType::MainV2RepetitionReminderTutorial);
+        stage.ShowPhrase(target);
+        stage.Submit(typed);
+        stage.Advance(reveal - 0.1f);
+        EXPECT_FALSE(IsRevealed(stage, target)) << typed;
+        EXPECT_EQ(stage.Sees("No pasa nada: lo intentarás otra vez más tarde"), firstTime);
+        stage.Advance(0.2f);
+        EXPECT_TRUE(IsRevealed(stage, target)) << typed;
+
+        stage.Tap("Continuar"); // off while the answer is heard
+        stage.Advance(0.5f);
+        EXPECT_FALSE(stage.Sees("With a little milk."));
+        stage.Advance(0.8f);
+        stage.Tap("Continuar");
+        stage.Advance(0.5f);
+        EXPECT_TRUE(stage.Sees("With a little milk."));
+    }
+}
+
+TEST(MainV2, ASynonymIsFollowedByAnotherTry) {
     MainV2Stage stage;
-    stage.ShowPhrase("I'd like a coffee, please.");
-    stage.Submit("I'd like a cofee, pleese.");
+    stage.ShowPhrase("big car", {"large car", "a <big> car"});
+    stage.Submit("a <big> car");
+    stage.Advance(3);
+    stage.Shot("typing-synonym.png");
+    EXPECT_TRUE(stage.Sees("Conocías un sinónimo")) << stage.Describe();
+    stage.Tap("Entendido");
     stage.Advance(1);
-    stage.Shot("typing-nearly.png");
+    EXPECT_FALSE(stage.Sees("Continuar"));
+    stage.Tap("Intentar de nuevo");
+    stage.Advance(1.2f);
+    stage.Submit("big car");
+    stage.Advance(1.5f);
+    stage.Tap("Continuar");
+    stage.Advance(0.5f);
+    stage.Tap("Continuar");
+
+    ASSERT_EQ(stage.results.size(), 1);
+    EXPECT_THAT(*stage.results[0]->tags, ElementsAre(SessionItemResultTag::UsedAlternative));
+    EXPECT_THAT(EventLines(stage.results[0]),
+                ElementsAre("Start", "Result Correct: a <big> car", "AlternativeAnswerTip Shown",
+                            "AlternativeAnswerTip Dismissed", "Result Correct: big car",
+                            "Listened autoplay results", "ExampleScreen Shown", "Listened autoplay results",
+                            "Stop"));
+}
+
+TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello");
+    stage.Submit("   ");
+    EXPECT_THAT(stage.progress, ElementsAre());
+    stage.Press(Key::Escape);
+    EXPECT_FALSE(stage.stage.input.focus.Get());
+    stage.Advance(0.6f);
+    stage.Type(std::string(40, 'x'));
+    stage.Submit("");
+    EXPECT_EQ(stage.progress.size(), 1);
+    EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Incorrect:    " + std::string(23, 'x'));
+    stage.Advance(1);
+    EXPECT_FALSE(stage.stage.input.focus.Get());
+}
+
+TEST(MainV2, TheExampleEndsWhatFollowsTheAnswer) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello", {}, Make(Tip{.description = "Say it with a smile.", .force = true}));
+    stage.Submit("hello");
+    stage.Advance(0.15f);
+    stage.Tap("Continuar");
+    stage.Advance(1);
+    EXPECT_THAT(
+        EventLines(stage.Screen().Results()),
+        ElementsAre("Start", "Result Correct: hello", "ExampleScreen Shown", "Listened autoplay results"));
+    EXPECT_FALSE(stage.Sees("Continuar"));
+    stage.Tap("Ver el consejo");
+    stage.Advance(0.5f);
+    stage.Tap("Entendido");
+    EXPECT_EQ(EventLines(stage.results.at(0)).at(4), "LanguageTip forced");
+}
+
+TEST(MainV2, GoesOnWithoutSoundAndPicture) {
+    MainV2Stage stage;
+    for (int i = 0; i < 2; ++i) // when it gets ready, and when it should play
+        stage.device.http.Next("answer", {.status = 404});
+    stage.device.http.Next("lesson-coffee", {.status = 404});
+    stage.ShowPhrase("hello");
+    stage.Advance(1.5f);
+    EXPECT_EQ(stage.analytics->Count(TavroAnalytics::EventImageLoadingFailedMainModeV2), 1);
+    stage.Submit("hola");
+    stage.Advance(2.6f);
+    stage.Tap("Continuar");
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("With a little milk."));
+}
+
+TEST(MainV2, HelpsWhoHesitates) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello");
+    const char* whatToDo = "Traduce \"Quisiera un café, por favor.\" al inglés.";
+    stage.Advance(1.5f);
+    stage.Shot("typing-hint.png");
+    EXPECT_TRUE(stage.Sees(whatToDo)) << stage.Describe();
+    stage.Type("h");
+    stage.Advance(2.5f);
+    EXPECT_FALSE(stage.Sees(whatToDo) || stage.Sees("Prueba escuchar"));
+    stage.Advance(6);
+    EXPECT_TRUE(stage.Sees("Prueba escuchar"));
+}
+
+TEST(MainV2, TheLevelTestShowsLess) {
+    MainV2Stage stage;
+    stage.data.useSltV4Variant = true;
+    stage.ShowPhrase("big car", {"large car"});
+    EXPECT_FALSE(stage.Sees("ListenButton"));
+    stage.Submit("large car");
+    stage.Advance(3);
+    stage.Tap("Entendido");
+    stage.Advance(1.8f);
+    stage.Tap("Continuar");
+    EXPECT_EQ(stage.results.size(), 1);
 }

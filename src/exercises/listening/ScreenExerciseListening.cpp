@@ -159,7 +159,7 @@ void ScreenExerciseListening::CannotListenNow() {
         {.text = localizationContext->GetString("Listen items are postponed for the next {0} minutes.",
                                                 minutesWithoutListening),
          .target = answer,
-         .offset = {0, 10}});
+         .offset = {0, -6}}); // below the listen button
 }
 
 // ---- The mode

@@ -138,6 +138,7 @@ void ScreenExerciseMainV2::CleanUp() {
     tutorial = Routine();
     afterAnswer = Routine();
     checkedUserInput->CleanUp();
+    if (synonymPopup) synonymPopup->node.Destroy();
 }
 
 void ScreenExerciseMainV2::Skip() {
@@ -174,7 +175,7 @@ Routine ScreenExerciseMainV2::ShowFullyCorrect() {
     views->ShowContinueOrRetryButton(true, true);
     co_await views->ToLargeImageView();
     Autoplay(*answerAudio);
-    WarnOfListening(checkedUserInput->node, {0, 10});
+    WarnOfListening(views->text->node);
 }
 
 Routine ScreenExerciseMainV2::ShowIssues(Category category, int alternativeIndex) {
@@ -193,7 +194,7 @@ Routine ScreenExerciseMainV2::ShowIssues(Category category, int alternativeIndex
 
     views->SetContinueAndRetryButtonsInteractability(true);
     views->listenButton->SetInteractable(true);
-    if (category == Category::CorrectExceptCasingAccent) WarnOfListening(checkedUserInput->node, {0, 10});
+    if (category == Category::CorrectExceptCasingAccent) WarnOfListening(views->text->node);
 }
 
 Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
@@ -212,7 +213,7 @@ Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
             break;
         }
         co_await Seconds(incorrectAnswerBeforeTooltipDelay);
-        ShowTopTooltip(localizationContext->GetString("Don't worry, you'll get to try again later"), {0, 22});
+        ShowTopTooltip(localizationContext->GetString("Don't worry, you'll get to try again later"));
         co_await Seconds(incorrectAnswerDelayAfterTooltip);
         tutorialController->HideTooltips();
     }
@@ -226,29 +227,28 @@ Routine ScreenExerciseMainV2::PlayAnswer() {
 
 Routine ScreenExerciseMainV2::ShowAlternativePopup(int index) {
     Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Shown));
-    auto text = [this](auto&&... of) { return localizationContext->GetString(of...); };
+    auto& texts = *localizationContext;
     std::string content =
-        text("Remember that you can also say:") + "\n\n" +
-        text("{0} instead of {1}", "[strong]" + EscapeMarkup(*question->answer->target) + "[/strong]",
-             EscapeMarkup(question->alternatives[size_t(index)]->text.OrEmpty()));
+        texts.GetString("Remember that you can also say:") + "\n\n" +
+        texts.GetString("{0} instead of {1}",
+                        "[semi-strong]" + EscapeMarkup(*question->answer->target) + "[/semi-strong]",
+                        EscapeMarkup(question->alternatives[size_t(index)]->text.OrEmpty()));
     if (!data.useSltV4Variant)
-        content += "\n\n" + text("To expand your vocabulary, let's practice the other correct answer.");
+        content +=
+            "\n\n" + texts.GetString("To expand your vocabulary, let's practice the other correct answer.");
 
-    Handle<PopupGeneric> popup = popupFactory->Create(popupCanvas->Parent());
-    auto remove = [popup] {
-        if (popup) popup->node.Destroy();
-    };
-    run.life.Add(remove);
-    popup->SetData({.titleText = text("You knew a synonym"),
-                    .contentText = content,
-                    .buttonText = text("Got it"),
-                    .onOk = run.Guard([this, popup] {
-                        Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
-                        popup->Hide();
-                    }),
-                    .onFadedOut = remove});
-    popup->Show();
-    co_await UntilLater([popup] { return !popup; });
+    synonymPopup = popupFactory->Create(popupCanvas->Parent());
+    synonymPopup->SetData(
+        {.titleText = texts.GetString("You knew a synonym"),
+         .contentText = content,
+         .buttonText = texts.GetString("Got it"),
+         .onOk = run.Guard([this] {
+             Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
+             synonymPopup->Hide();
+         }),
+         .onFadedOut = run.Guard([this] { synonymPopup->node.Destroy(); })});
+    synonymPopup->Show();
+    co_await UntilLater([this] { return !synonymPopup; });
 }
 
 void ScreenExerciseMainV2::Retry() {
@@ -306,13 +306,14 @@ bool ScreenExerciseMainV2::ShowTranslationTooltip() {
     auto type = TutorialType::MainV2TranslateIntoEnglishTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(type)) return false;
     std::string sentence = "\"" + question->answer->translation.OrEmpty() + "\"";
-    ShowTopTooltip(localizationContext->GetString("Translate {0} into English.", sentence), {0, 21});
+    ShowTopTooltip(localizationContext->GetString("Translate {0} into English.", sentence));
     return true;
 }
 
-void ScreenExerciseMainV2::ShowTopTooltip(const std::string& text, Vec2 offset) {
+/// Above the sentence, which can still be read then.
+void ScreenExerciseMainV2::ShowTopTooltip(const std::string& text) {
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-    tutorialController->ShowTooltipTop({.text = text, .target = checkedUserInput->node, .offset = offset});
+    tutorialController->ShowTooltipTop({.text = text, .target = views->text->node});
 }
 
 void ScreenExerciseMainV2::ShowListeningTooltip() {

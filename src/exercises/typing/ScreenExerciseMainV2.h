@@ -47,7 +47,7 @@ private:
     Routine HelpWhoHesitates();
     bool ShowTranslationTooltip();
     void ShowListeningTooltip();
-    void ShowTopTooltip(const std::string& text, Vec2 offset);
+    void ShowTopTooltip(const std::string& text);
 
     static constexpr Logger log = LogFactory::Create<ScreenExerciseMainV2>();
     Inject<AudioEffectController> audioEffectController;
@@ -58,6 +58,7 @@ private:
     Handle<AnimatedMainModeV2Views> views;
     Handle<CheckedUserInputMainModeV2> checkedUserInput;
     Handle<ExampleView> example;
+    Handle<PopupGeneric> synonymPopup; ///< while it is shown
 
     std::shared_ptr<AudioHandle> answerAudio;
     std::shared_ptr<AudioHandle> exampleAudio;

@@ -69,7 +69,7 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
     item(Icons::settings, Tr("Settings"), &ScreenDashboardMenu::OnShowSettings);
     item(Icons::help, Tr("Help and feedback"), &ScreenDashboardMenu::OnShowFeedBack);
 
-    ShowTranslated(b.At(24, 668, 224, 16, Hold::Bottom).Text(Type::caption.In(Colours::slate)),
+    ShowTranslated(b.Pin({0, 0}, {224, 16}, {24, 128}).Text(Type::caption.In(Colours::slate)),
                    Tr("App version {0}"), buildSettings->VersionLong());
 }
 

@@ -84,7 +84,6 @@ TEST_F(MenuTest, MovesOnceWhateverIsTapped) {
     SignIn();
     Open();
     EXPECT_EQ(DashboardX(), 136);
-    stage.Shot("dashboard-menu.png");
     EXPECT_TRUE(stage.Sees("lucia.ramos@correo.com"));
 
     Tap("Exit");
@@ -127,7 +126,6 @@ TEST_F(MenuTest, SettingsComeAndGoOverTheMenu) {
     stage.TapAt(besideMenu); // beside the menu, which would close it
     stage.Advance(1);
     EXPECT_EQ(DashboardX(), 136 + 375);
-    stage.Shot("dashboard-settings.png");
 
     stage.TapAt(back);
     stage.TapAt(back);
@@ -219,7 +217,6 @@ TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
     Tap("Ajustes");
 
     Tap("Eliminar mi cuenta", 1);
-    stage.Shot("dashboard-delete.png");
     Tap("Cancelar", 1);
     Tap("Eliminar mi cuenta", 14);
     Tap("Eliminar mi cuenta (1)", 0);

@@ -233,6 +233,7 @@ TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
     Tap("Eliminar mi cuenta", 3);
     EXPECT_EQ(sandbox.Requests("/delete-user").size(), 1u);
     EXPECT_FALSE(stage.container.Get<LoginState>()->IsLoggedIn());
+    EXPECT_EQ(changer.activeScene.Get(), Scene::SignupScene);
     EXPECT_EQ(LogIn(), "refused");
 }
 

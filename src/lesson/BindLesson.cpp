@@ -5,6 +5,7 @@
 #include "lesson/ExerciseModeFetcher.h"
 #include "lesson/ExerciseScene.h"
 #include "lesson/FlowExerciseController.h"
+#include "lesson/LessonFeedback.h"
 #include "lesson/ScreenIntro.h"
 #include "lesson/ScreenMicrophoneAccess.h"
 #include "lesson/screens/BindLessonScreens.h"
@@ -17,6 +18,7 @@ void BindLesson(Container& container) {
     container.Bind<ExerciseModeFetcher>().One();
     container.Bind<IntroScreenFetcher>().One();
     container.Bind<MicrophoneAccessScreen>().One<MicrophoneAccessPage>();
+    container.Bind<LessonFeedback>().One();
     BindTemplate<ScreenIntro>(container);
     BindLessonScreens(container);
 }

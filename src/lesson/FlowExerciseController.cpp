@@ -9,11 +9,13 @@
 #include "lesson/ExerciseScene.h"
 #include "lesson/LevelTestFlow.h"
 #include "lesson/ScreenIntro.h"
+#include "lesson/screens/ScreenLesson.h"
 #include "lesson/screens/ScreenLoading.h"
 #include "media/pictures/ImageFetcher.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/ExerciseExchange.h"
 #include "model/content/ExerciseExtensions.h"
+#include "model/service/Dashboard.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/ErrorHandler.h"
@@ -54,6 +56,7 @@ Routine FlowExerciseController::Start() {
 void FlowExerciseController::Prepare() {
     Container::Scope making(node.stage.container);
     *lesson = LessonContext::Of(*exerciseState);
+    end = std::make_unique<LessonEndFlow>(*this);
     wayBack = std::make_unique<DashboardReturn>(*this);
     progress = MakeProgress();
     progress->topBar = topBar;
@@ -249,13 +252,48 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
     currentItem = item;
     targetScreen = currentScreen = next.screen;
     SetSkipCallbacksFor(*targetScreen);
-    ToNext();
+    if (next.reviewComplete && !std::exchange(reviewSplashShown, true))
+        ShowReviewSplash();
+    else
+        ToNext();
     topBar->ShowBackButton(true);
 }
 
 void FlowExerciseController::ToNext() {
     topBar->ShowProgress(true);
     Show(*targetScreen);
+}
+
+/// The review is ticked off before the first new item, which is ready behind this.
+void FlowExerciseController::ShowReviewSplash() {
+    topBar->ShowProgress(false);
+    ScreenLesson& splash = MakeReviewSplash();
+    splash.HideSkeleton();
+    Show(splash);
+}
+
+ScreenLesson& FlowExerciseController::MakeReviewSplash() {
+    auto onContinue = [this] { ToNext(); };
+    if (authenticateUser->HasPersonalizedDashboard()) {
+        auto& dashboard = *personalizedDashboardState;
+        ScreenLessonPD& splash = screenLessonPDFactory->Create(ScreenParent());
+        splash.SetData({.practiceDay = dashboard.GetPracticeDayNumber(),
+                        .lessonNumber = dashboard.GetPracticeDayActiveLessonIndex() + 1,
+                        .lessonNumberMax = int(dashboard.GetPracticeDayLessons().size()),
+                        .sessionSplash = lesson->splash,
+                        .onClickedNext = onContinue,
+                        .reviewComplete = true,
+                        .reviewCompleteAnimation = true});
+        return splash;
+    }
+    auto& played = exerciseState->activeLesson.Get();
+    ScreenLesson& splash = screenLessonFactory->Create(ScreenParent());
+    splash.SetData({.lessonNumber = played ? played->lessonNumber : 1,
+                    .sessionSplash = lesson->splash,
+                    .onClickedNext = onContinue,
+                    .reviewComplete = true,
+                    .reviewCompleteAnimation = true});
+    return splash;
 }
 
 void FlowExerciseController::Show(Screen& screen) {
@@ -289,11 +327,12 @@ Routine FlowExerciseController::DelayedCall(float seconds, std::function<void()>
 
 // ---- The end
 
-void FlowExerciseController::ShowLessonMasteryOrRegularEndFlow(const Ref<Model::SessionEndReport>&) {
+void FlowExerciseController::ShowLessonMasteryOrRegularEndFlow(
+    const Ref<Model::SessionEndReport>& endReport) {
     if (IsLevelTest())
         ShowStartingLevelFlow();
     else
-        ReturnToDashboard();
+        end->Begin(endReport);
 }
 
 /// The test's next page covers this scene before it goes.

@@ -4,6 +4,7 @@
 #include "lesson/DashboardReturn.h"
 #include "lesson/ExerciseModeFetcher.h"
 #include "lesson/LessonContext.h"
+#include "lesson/LessonEndFlow.h"
 #include "lesson/LessonProgress.h"
 #include "ui/overlays/PopupError.h"
 
@@ -22,6 +23,8 @@ class ImageFetcher;
 class ImageUrlResolver;
 class IntroScreenFetcher;
 class LevelTestFlow;
+class ScreenLesson;
+class ScreenLessonPD;
 class ScreenLoading;
 class SlidingScreenContainer;
 
@@ -91,6 +94,8 @@ private:
     void FirstItemReady();
     void OnNextItem(const Item& item, const Result& result);
     void ToNext();
+    void ShowReviewSplash();
+    ScreenLesson& MakeReviewSplash();
     Routine DelayedCall(float seconds, std::function<void()> action);
 
     void OnError(std::exception_ptr error);
@@ -103,6 +108,7 @@ private:
     Handle<TopBarProgress> topBar;
     Handle<SlidingScreenContainer> slidingScreenContainer;
     std::unique_ptr<LessonProgress> progress;
+    std::unique_ptr<LessonEndFlow> end;
     std::unique_ptr<DashboardReturn> wayBack;
 
     Item currentItem;
@@ -114,6 +120,8 @@ private:
     Handle<PopupError> errorPopup;
 
     Inject<Factory<SlidingScreenContainer>> slidingScreenContainerFactory;
+    Inject<Factory<ScreenLesson>> screenLessonFactory;
+    Inject<Factory<ScreenLessonPD>> screenLessonPDFactory;
     Inject<Factory<PopupGeneric>> popupGenericFactory;
     Inject<Factory<PopupError>> popupErrorFactory;
     Inject<PopupCanvas> popupCanvas;

@@ -29,6 +29,8 @@ TEST(LessonLoop, LeadsFromItemToItemAndBack) {
     world.Start();
     AnswerAll(world, {"right", "wrong", "right"});
     EXPECT_THAT(world.sent, ElementsAre("a Correct", "b Incorrect", "c Correct"));
+    EXPECT_TRUE(world.Sees("¡Lección 1 completada!")) << world.Describe();
+    world.Tap("Continuar");
     world.Advance(3);
     EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
 }
@@ -95,6 +97,7 @@ TEST(LessonLoop, TheBarFollowsReviewAndContent) {
     };
     shows(0.5f); // of the review
     AnswerAll(world, {"right"});
+    world.Tap("¡Vamos!"); // the review is done
     shows(0);
     AnswerAll(world, {"right"});
     shows(1 / 3.f);
@@ -192,7 +195,7 @@ TEST(LessonLoop, AFailedReturnIsTriedAgain) {
         world.items = {world.Item("a")};
         world.Start();
         world.dashboardStatus = status;
-        world.Tap("right");
+        AnswerAll(world, {"right", "Continuar"});
         world.Advance(8);
         EXPECT_FALSE(world.Sees("the dashboard"));
         world.dashboardStatus = 200;
@@ -207,7 +210,7 @@ TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {
     world.items = {world.Item("a")};
     world.Start();
     world.dashboardStatus = 401;
-    world.Tap("right");
+    AnswerAll(world, {"right", "Continuar"});
     world.Advance(8);
     world.Tap("Continuar");
     world.Advance(1);
@@ -258,7 +261,7 @@ TEST(LessonLoop, LeavesNothingBehind) {
         world.Advance(0.5f);
         world.Get<SceneChanger>().SwitchScene(Scene::ExerciseScene, true);
         world.Advance(1.5f);
-        AnswerAll(world, {"right", "wrong", "right"});
+        AnswerAll(world, {"right", "wrong", "right", "Continuar"});
         world.Advance(4);
         auto& motion = world.Get<Motion>();
         return std::tuple(CountNodes(world.Root()), motion.RoutineCount(), motion.TweenCount());

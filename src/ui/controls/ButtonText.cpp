@@ -56,9 +56,13 @@ void ButtonText::OnCreated() {
 
 void ButtonText::SetData(Data next) {
     ButtonBaseText::SetData({std::move(next.text), std::move(next.onPointerClicked), next.alignment});
-    if (!next.type) return;
-    buttonType = *next.type;
-    SetStylingFromType();
+    if (next.type) {
+        buttonType = *next.type;
+        SetStylingFromType();
+    }
+    // At the left, a text keeps clear of the plate's round end.
+    bool atRoundEnd = next.alignment == TextAlign::Left && backgroundColor.a > 0;
+    label->SetMargins({atRoundEnd ? sideMargin - textMargin : 0, 0, 0, 0});
 }
 
 void ButtonText::SetText(std::string_view markup) {

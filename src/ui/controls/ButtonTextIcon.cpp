@@ -36,6 +36,7 @@ void ButtonTextIcon::SetData(Data next) {
     }
     label->node.Parent()->Get<HorizontalGroup>()->SetChildAlign(AlignOf(next.alignment));
     ButtonText::SetData({std::move(next.text), next.type, std::move(next.onPointerClicked), next.alignment});
+    label->SetMargins({}); // the row has some
 }
 
 float ButtonTextIcon::ContentWidth() const {

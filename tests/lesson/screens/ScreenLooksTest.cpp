@@ -1,6 +1,12 @@
+#include "lesson/LessonContext.h"
 #include "lesson/screens/ScreenCourseCompletion.h"
+#include "lesson/screens/ScreenFeedbackThankYou.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "lesson/screens/ScreenLessonEnd.h"
+#include "lesson/screens/ScreenLessonFeedback.h"
+#include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenRating.h"
+#include "lesson/screens/ScreenRatingFeedback.h"
 #include "lesson/screens/ScreensStage.h"
 #include "ui/testing/Flaws.h"
 
@@ -63,6 +69,38 @@ const Sample samples[] = {
          stage.Show<ScreenCourseCompletion>(ScreenCourseCompletion::Data{
              .courseName = "En la cafetería", .progress = Model::Make(Model::Progress{7, 7})});
      }},
+    {"mastery",
+     [](ScreensStage& stage) {
+         stage.Get<LessonContext>().splash = CookingSplash();
+         stage.Show<ScreenLessonMastery>(
+             ScreenLessonMastery::Data{.initialMasteryProgress = 0.54f, .overallMasteryProgress = 0.86f});
+         stage.Advance(20);
+     }},
+    {"mastery-praise",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonMastery>(
+             ScreenLessonMastery::Data{.initialMasteryProgress = 0.9f, .overallMasteryProgress = 0.9f});
+         stage.Advance(1.3f);
+     }},
+    {"rating",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenRating>(ScreenRating::Data()).OnAnimatedOut();
+         stage.TapAt({44, -85});
+     }},
+    {"rating-feedback",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenRatingFeedback>(
+             ScreenRatingFeedback::Data{.title = "Cuéntanos más", .description = "Tu opinión"});
+     }},
+    {"difficulty",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonFeedback>(
+             ScreenLessonFeedback::Data{.title = "Nivel de la lección",
+                                        .description = "¿Qué te pareció el nivel de la lección?",
+                                        .imageId = "60"});
+     }},
+    {"thanks",
+     [](ScreensStage& stage) { stage.Show<ScreenFeedbackThankYou>(ScreenFeedbackThankYou::Data()); }},
 };
 
 TEST(LessonScreens, FitTheirPlaceOnLongAndShortPhones) {

@@ -1,17 +1,24 @@
 #pragma once
 
+#include "core/preferences/TutorialTracker.h"
 #include "engine/scene/Factory.h"
-#include "lesson/screens/BindLessonScreens.h"
+#include "lesson/BindLesson.h"
+#include "media/testing/MediaStage.h"
 #include "model/content/Envelope.h"
 #include "model/record/Record.h"
-#include "ui/testing/ToolkitStage.h"
+#include "session/state/ExerciseState.h"
 
 namespace Tavro::UI {
 
 /// Shows the pages around the items as a lesson or a dashboard does.
-class ScreensStage : public ToolkitStage {
+class ScreensStage : public MediaStage {
 public:
-    ScreensStage() { BindLessonScreens(container); }
+    ScreensStage() {
+        container.Bind<ExerciseState>().One();
+        container.Bind<TutorialTracker>().One();
+        BindLesson(container);
+        container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
+    }
 
     template<class S>
     S& Make() {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/localisation/LocalizationContext.h"
+#include "ui/controls/ButtonText.h"
+#include "ui/controls/RatingBar.h"
+#include "ui/screens/Screen.h"
+
+namespace Tavro::UI {
+
+/// Asks how the learner likes the app: one to five stars.
+class ScreenRating : public Screen {
+public:
+    struct Data {
+        int prefilledRating = 0;
+        std::function<void(int rating)> onSubmitRating;
+        std::function<void()> onReturnDashboard;
+    };
+    void SetData(Data next);
+
+private:
+    void Look(Build b) override;
+    void OnClickRatingStar();
+
+    Inject<LocalizationContext> localizationContext;
+    Handle<RatingBar> ratingBar;
+    Handle<ButtonText> submitButton;
+    Handle<Engine::Group> submitButtonCanvasGroup;
+    Handle<ButtonBase> exitButton;
+    TweenSlot submitFade;
+};
+
+} // namespace Tavro::UI

@@ -7,6 +7,7 @@
 #include "lesson/screens/ScreenLessonEnd.h"
 #include "lesson/screens/ScreenLessonFeedback.h"
 #include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenLessonSkillBased.h"
 #include "lesson/screens/ScreenRating.h"
 #include "lesson/screens/ScreenRatingFeedback.h"
 
@@ -15,6 +16,7 @@ namespace Tavro::UI {
 void BindLessonScreens(Container& container) {
     BindTemplate<ScreenLesson>(container);
     BindTemplate<ScreenLessonPD>(container);
+    BindTemplate<ScreenLessonSkillBased>(container);
     BindTemplate<ScreenLessonEnd>(container);
     BindTemplate<ScreenLessonEndPD>(container);
     BindTemplate<ScreenCourseCompletion>(container);

@@ -10,7 +10,9 @@ void ScreenLessonStartBase::Look(Build b) {
     bgDimmer = b.Named("BgDimmer").Dimmer(1);
     bgDimmer->node.SetActive(false);
     LookOfContent(b);
-    button = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    Build bottom = b.Named("Bottom").Box();
+    bottomHolder = bottom;
+    button = bottom.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
     skeleton = b.Add<ScreenSkeleton>();
     backButton = b.At(4, 50, 44, 44, Hold::Top).Named("Back").Add<IconButtonSecondarySmallBack>();
     backButton->node.SetActive(false);
@@ -26,9 +28,8 @@ void ScreenLessonStartBase::Fill(Actions next) {
     bgDimmer->SetAlpha(0);
     bgDimmer->node.SetActive(true);
     onClickedNext = std::move(next.onClickedNext);
-    onClickedBack = std::move(next.onClickedBack);
-    backButton->node.SetActive(bool(onClickedBack));
-    backButton->SetData({.onPointerClicked = onClickedBack});
+    backButton->node.SetActive(bool(next.onClickedBack));
+    backButton->SetData({.onPointerClicked = std::move(next.onClickedBack)});
     button->SetData({.text = next.buttonText, .onPointerClicked = [this] { OnClickedGetStarted(); }});
 }
 

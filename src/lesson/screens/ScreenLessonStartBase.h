@@ -39,8 +39,8 @@ protected:
     };
     void Fill(Actions next);
 
+    Handle<Node> bottomHolder; ///< of the button
     Handle<ButtonText> button;
-    std::function<void()> onClickedBack;
 
 private:
     Handle<Engine::Group> bgDimmer;

@@ -5,6 +5,7 @@
 #include "lesson/screens/ScreenLessonEnd.h"
 #include "lesson/screens/ScreenLessonFeedback.h"
 #include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenLessonSkillBased.h"
 #include "lesson/screens/ScreenRating.h"
 #include "lesson/screens/ScreenRatingFeedback.h"
 #include "lesson/screens/ScreensStage.h"
@@ -68,6 +69,34 @@ const Sample samples[] = {
      [](ScreensStage& stage) {
          stage.Show<ScreenCourseCompletion>(ScreenCourseCompletion::Data{
              .courseName = "En la cafetería", .progress = Model::Make(Model::Progress{7, 7})});
+     }},
+    {"skill",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonSkillBased>(
+             ScreenLessonSkillBased::Data{.title = "En la cocina",
+                                          .skillArea = Model::SkillArea::Listening,
+                                          .onClickedBack = nothing,
+                                          .sessionSplash = CookingSplash()});
+     }},
+    {"skill-completed",
+     [](ScreensStage& stage) {
+         stage.Get<PersonalizedDashboardState>().skillBasedLessonTitle = "En la cocina";
+         stage.Show<ScreenLessonSkillBased>(ScreenLessonSkillBased::Data{
+             .skillArea = Model::SkillArea::Grammar, .sessionSplash = CookingSplash(), .isCompleted = true});
+     }},
+    {"skill-role-play",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonSkillBased>(
+             ScreenLessonSkillBased::Data{.title = "Pedir en un restaurante pequeño",
+                                          .skillArea = Model::SkillArea::RoleplayBot,
+                                          .onClickedBack = nothing});
+     }},
+    {"skill-revision",
+     [](ScreensStage& stage) {
+         auto splash = Model::Make(Model::SessionSplash());
+         splash->review = {"Grammar: [i]a little, a few[/i]", "Speaking: [i]Could I have...?[/i]"};
+         stage.Show<ScreenLessonSkillBased>(ScreenLessonSkillBased::Data{
+             .skillArea = Model::SkillArea::NotDefined, .onClickedBack = nothing, .sessionSplash = splash});
      }},
     {"mastery",
      [](ScreensStage& stage) {

@@ -36,13 +36,13 @@ void SkillBasedCompleted::Look(Build b) {
     skillBasedLessonIcon = b.Add<SkillBasedLessonIcon>(SkillBasedLessonIcon::Size::Large);
     Build tick = b.Box();
     tickMark = tick;
-    tickMark->rect.SetSize({rimSize, rimSize});
     tick.Disc(Colours::night);
     badge = tick.Add<IconBadgeCompleteTick>();
     for (Node* part : {&skillBasedLessonIcon->node, tickMark.Get()}) {
         part->rect.SetAnchors({0, 0.5f});
         part->rect.SetPosition(tickStart);
     }
+    tickMark->rect.SetSize({rimSize, rimSize});
     b.At(32, 170, 311, 30).Translated(Type::h1.In(Colours::white).Centred(), Tr("Lesson completed"));
 }
 

@@ -121,6 +121,14 @@ const Sample samples[] = {
          stage.Show<ScreenRatingFeedback>(
              ScreenRatingFeedback::Data{.title = "Cuéntanos más", .description = "Tu opinión"});
      }},
+    {"rating-feedback-keyboard",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenRatingFeedback>(
+             ScreenRatingFeedback::Data{.title = "Cuéntanos más", .description = "Tu opinión"});
+         stage.Tap("Field");
+         stage.device.keyboard.height.Set(0.4f);
+         stage.Type("Me gustan mucho las lecciones cortas, pero me faltan los diálogos");
+     }},
     {"difficulty",
      [](ScreensStage& stage) {
          stage.Show<ScreenLessonFeedback>(

@@ -1,0 +1,103 @@
+#include "dashboard/classic/CourseCardState.h"
+
+#include "core/localisation/LocalizeTextBehaviour.h"
+#include "core/log/Logger.h"
+#include "model/record/Record.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+using namespace Model;
+
+static const Logger log = LogFactory::Create<CourseCardState>();
+
+bool CountedText::operator==(const CountedText& other) const {
+    return std::string_view(source) == other.source && first == other.first && second == other.second;
+}
+
+void CountedText::ShowIn(Engine::Label& label) const {
+    ShowTranslated(label, source, first, second);
+}
+
+// ---- Courses
+
+static bool IsDone(const Ref<Lesson>& lesson) {
+    return lesson->status == LessonStatus::Completed;
+}
+
+static CountedText ProgressOf(int done, int lessons) {
+    if (done == 0) return {Tr("{0} Lessons"), lessons};
+    if (done == lessons) return {Tr("Course completed")};
+    return {Tr("{0}/{1} lessons done"), done, lessons};
+}
+
+CourseCardState::CourseCardState(const Course& course, bool debug)
+    : lessons(int(course.lessons.size())), done(int(std::ranges::count_if(course.lessons, IsDone))) {
+    completed = done == lessons;
+    if (lessons > 0) {
+        auto& next = course.lessons[size_t(std::min(done, lessons - 1))];
+        started = next->status != LessonStatus::NotStarted;
+    }
+    showsStart = lessons > 0 && (!completed || debug);
+    progress = ProgressOf(done, lessons);
+    lessonName = completed ? CountedText{Tr("Course completed")} : CountedText{Tr("Lesson {0}"), done + 1};
+    button = started ? CountedText{Tr("Continue")} : CountedText{Tr("Start lesson {0}"), done + 1};
+}
+
+// ---- Goals
+
+CountedText GoalProgressText(const Goal& goal, bool active) {
+    int courses = int(goal.courses.size());
+    int done = int(std::ranges::count_if(
+        goal.courses, [](auto& course) { return std::ranges::all_of(course->lessons, IsDone); }));
+    if (done <= 0 && !active) return {Tr("{0} Courses"), courses};
+    if (done >= courses) return {Tr("All courses done")};
+    return {Tr("{0}/{1} Courses done"), done, courses};
+}
+
+bool IsCompleted(const Goal& goal) {
+    auto& progress = goal.progress;
+    return progress && progress->denominator > 0 && progress->numerator >= progress->denominator;
+}
+
+// ---- What the backend sent
+
+template<class T>
+static List<Ref<T>> WithoutGaps(const List<Ref<T>>& list, const char* what, int id) {
+    List<Ref<T>> present{std::vector<Ref<T>>()};
+    for (auto& item : list)
+        if (item) present.Add(item);
+    if (present.size() < list.size()) log.Warning("{what} missing in {id}", what, id);
+    return present;
+}
+
+static Ref<Course> Checked(const Ref<Course>& sent) {
+    Course course = *sent;
+    course.lessons = WithoutGaps(sent->lessons, "Lessons", course.id);
+    if (course.lessons.empty()) log.Warning("Course {id} has no lessons", course.id);
+    return Make(std::move(course));
+}
+
+static Ref<Goal> Checked(const Ref<Goal>& sent) {
+    Goal goal = *sent;
+    if (!goal.level) {
+        log.Warning("Goal {id} has no level", goal.id);
+        goal.level = GoalLevel::Elementary;
+    }
+    if (!goal.progress || goal.progress->denominator == 0) log.Warning("Goal {id} has no progress", goal.id);
+    goal.courses = WithoutGaps(sent->courses, "Courses", goal.id);
+    for (auto& course : goal.courses)
+        course = Checked(course);
+    return Make(std::move(goal));
+}
+
+List<Ref<Goal>> CheckedGoals(const List<Ref<Goal>>& sent) {
+    auto goals = WithoutGaps(sent, "Goals", 0);
+    for (auto& goal : goals)
+        goal = Checked(goal);
+    if (goals.empty()) log.Warning("There are no goals");
+    return goals;
+}
+
+} // namespace Tavro::UI

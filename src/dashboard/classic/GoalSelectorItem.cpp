@@ -1,0 +1,69 @@
+#include "dashboard/classic/GoalSelectorItem.h"
+
+#include "core/localisation/LocalizationContext.h"
+#include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
+#include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
+#include "ui/controls/ButtonNoLinkedGraphic.h"
+#include "ui/widgets/ImageContainerFetched.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float width = 284;
+constexpr float height = 176;
+constexpr float textWidth = width - 2 * 16;
+constexpr float badgeX = 14;
+constexpr float wiggleWay = 10;
+constexpr float otherGoalsAlpha = 0.3f;
+
+} // namespace
+
+void GoalSelectorItem::Look(Build b) {
+    node.rect.SetSize({pitch, height});
+    Build card = b.Pin({0, 0.5f}, {width, height}).Named("Card").Plate(Plate::card);
+    card.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] { GoalImageClicked(); }});
+    imageContainerFetched =
+        card.Pin({0, 1}, {width, 106}).Add<ImageContainerFetched>(Fit::Cover, Corners::Top(Radius::card));
+    goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold);
+    goalProgressText = card.At(16, 140, textWidth, 20).Text(Type::small);
+
+    Build badge = card.Pin({0, 1}, {116, 26}, {badgeX, -14}).Named("Current").Plate(Plate::Round(Colours::white));
+    goalActiveBadge = badge;
+    badge.At(12, 5.5f, 15, 15).Icon(Icons::goal, Colours::blue, 15);
+    badge.At(32, 5, 80, 16).Translated(Type::captionBold.In(Colours::blue), Tr("Your goal"));
+
+    Build tick = card.At(240, 11, 32, 32).Named("Completed").Plate(Plate::Round(Colours::green));
+    goalCompletedIconBadge = tick;
+    tick.Icon(Icons::right, Colours::white, 20);
+}
+
+void GoalSelectorItem::SetData(Data next) {
+    data = std::move(next);
+    goalTitle->SetPlainText(data.title);
+    data.progressText.ShowIn(*goalProgressText);
+    goalProgressText->SetTint(data.completed   ? Colours::leaf
+                              : data.activeNow ? Colours::blue
+                                               : Colours::slate);
+    imageContainerFetched->endAlpha = data.activeNow ? 1 : otherGoalsAlpha;
+    if (!data.imageUrl.empty()) imageContainerFetched->LoadFromUrl(data.imageUrl);
+    goalActiveBadge->SetActive(data.activeNow);
+    goalCompletedIconBadge->SetActive(data.completed);
+}
+
+void GoalSelectorItem::GoalImageClicked() {
+    log.Debug("GoalImageClicked {id}", data.id);
+    if (auto callback = data.onImageClicked) callback(data.id);
+}
+
+void GoalSelectorItem::StartActiveNowAnimation() {
+    log.Debug("StartActiveNowAnimation");
+    float third = animationParams->activeNowWiggleDuration / 3;
+    Sequence all;
+    for (float x : {badgeX - wiggleWay, badgeX + wiggleWay, badgeX})
+        all.Append(DOMoveX(*goalActiveBadge, x, third).Ease(animationParams->activeNowWiggleEase));
+    wiggle = Play(all);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,92 @@
+#include "dashboard/shared/LessonSplashPresenter.h"
+
+#include "engine/draw/Group.h"
+#include "lesson/screens/ScreenLessonStartBase.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+
+static constexpr float dimmed = 0.6f;
+
+void LessonSplashPresenter::OnCreated() {
+    pageGroup = page->GetOrAdd<Engine::Group>();
+}
+
+void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash) {
+    if (state != State::Closed) {
+        start.End();
+        UnloadLesson();
+        Clear();
+    }
+    state = State::SlidingIn;
+    start.Begin();
+    pageGroup->blocksTouches = false;
+
+    splash = newSplash;
+    splash->ShowSkeleton(ScreenSkeleton::Style::Lesson);
+    splash->node.SetParent(node, Node::Keep::Layout);
+    float width = node.rect.Width();
+    splash->node.rect.SetX(width);
+    Engine::Group& dimmer = splash->BgDimmer();
+    dimmer.node.SetActive(true);
+    dimmer.node.rect.SetX(-width);
+    dimmer.SetAlpha(0);
+
+    Sequence in = Slide(0, -width);
+    in.Join(DOFade(dimmer, dimmed, animationParams->slidingScreenDuration));
+    slide = Play(in.OnComplete([this] {
+        state = State::Open;
+        Reveal();
+    }));
+}
+
+void LessonSplashPresenter::Fill(const std::function<void(ScreenLessonStartBase&)>& fill) {
+    if (!splash || state == State::SlidingOut) return;
+    fill(*splash);
+    Reveal();
+}
+
+void LessonSplashPresenter::Reveal() {
+    if (state == State::Open && splash && splash->IsReady()) splash->HideSkeleton();
+}
+
+void LessonSplashPresenter::Close() {
+    if (state == State::Closed || state == State::SlidingOut) return;
+    state = State::SlidingOut;
+    start.End();
+    UnloadLesson();
+    splash->BgDimmer().SetAlpha(0);
+    slide = Play(Slide(node.rect.Width(), 0).OnComplete([this] { Clear(); }));
+}
+
+void LessonSplashPresenter::Clear() {
+    slide = Tween();
+    if (splash) splash->node.Destroy();
+    page->rect.SetX(0);
+    pageGroup->blocksTouches = true;
+    state = State::Closed;
+}
+
+Sequence LessonSplashPresenter::Slide(float splashX, float pageX) {
+    float seconds = animationParams->slidingScreenDuration;
+    Easing curve = animationParams->slidingScreenOutCurve;
+    Sequence both;
+    both.Append(DOMoveX(splash->node, splashX, seconds).Ease(curve));
+    both.Join(DOMoveX(*page, pageX, seconds).Ease(curve));
+    return both;
+}
+
+// ---- The lesson behind it
+
+Routine LessonSplashPresenter::Load(Scene scene) {
+    auto loaded = co_await scenes->Load(Name(scene));
+    if (loaded) lesson = *loaded;
+}
+
+/// Once the learner is in the lesson, the scene is theirs.
+void LessonSplashPresenter::UnloadLesson() {
+    if (lesson && scenes->Active().Get() != lesson) scenes->Unload(*lesson);
+    lesson = nullptr;
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/util/Scene.h"
+#include "engine/inject/Inject.h"
+#include "engine/scene/Scenes.h"
+#include "lesson/ItemRun.h"
+#include "ui/theme/AnimationParams.h"
+
+namespace Engine {
+class Group;
+}
+
+namespace Tavro::UI {
+
+class ScreenLessonStartBase;
+
+/// Brings a lesson's splash over a dashboard while the lesson starts, and takes it away again. Stands in the
+/// node that holds the dashboard's page; the splash comes beside the page, which gives way to it.
+///
+///     splash->Open(screenLessonFactory->Create(*content));
+///     answer.Subscribe(splash->start.life, ...);
+///     co_await splash->LoadLesson(Scene::ExerciseScene);
+///
+/// Whatever is started for the lesson belongs to `start`, which ends when the splash is closed: a late answer
+/// never reaches the next splash.
+class LessonSplashPresenter : public Component {
+public:
+    enum class State { Closed, SlidingIn, Open, SlidingOut };
+
+    explicit LessonSplashPresenter(Node& page) : page(page) {}
+
+    /// With its skeleton. One that is still there goes at once.
+    void Open(Handle<ScreenLessonStartBase> newSplash);
+    /// The splash's content. It is shown once the slide has ended, too.
+    void Fill(const std::function<void(ScreenLessonStartBase&)>& fill);
+    /// Any number of times, in any state. Destroys the splash once it is out.
+    void Close();
+
+    /// Makes the lesson's scene behind the splash. Closing takes it away again.
+    Routine LoadLesson(Scene scene) { return start.Keep(Load(scene)); }
+
+    State GetState() const { return state; }
+    const Handle<ScreenLessonStartBase>& Splash() const { return splash; }
+
+    ItemRun start;
+
+private:
+    void OnCreated() override;
+    void OnDestroyed() override { UnloadLesson(); }
+    Routine Load(Scene scene);
+    Sequence Slide(float splashX, float pageX);
+    void Reveal();
+    void Clear();
+    void UnloadLesson();
+
+    Inject<AnimationParams> animationParams;
+    Inject<Scenes> scenes;
+    Handle<Node> page;
+    Handle<Engine::Group> pageGroup;
+    Handle<ScreenLessonStartBase> splash;
+    Handle<Node> lesson; ///< the scene behind the splash
+    TweenSlot slide;
+    State state = State::Closed;
+};
+
+} // namespace Tavro::UI

@@ -44,12 +44,15 @@ public:
         return *Get<Scenes>().Find("DashboardScene")->GetInChildren<CourseViewDashboard>().at(index);
     }
     float PageX() { return Controller().node.FindChild("ScrollViewGoals")->rect.CanvasCentre().x; }
-    /// Through the exercise and back to the dashboard.
+    /// Through the exercise and what follows it. The lesson's scene is still there afterwards.
     void PlayLesson() {
         Tap("right");
-        Advance(1);
-        for (auto* text : {"Continuar", "Terminar", "Continuar"})
-            if (Sees(text)) Tap(text), Advance(1);
+        auto isBack = [&] { return Get<SceneChanger>().activeScene.Get() == Scene::DashboardScene; };
+        AdvanceUntil([&] {
+            if (stage.input.Enabled() && Sees("Continuar")) Tap("Continuar");
+            return isBack();
+        });
+        Advance(0.35f);
     }
 
     Model::Ref<Model::DashboardResponse> answer;
@@ -72,12 +75,13 @@ private:
                                             GoalLevel::Advanced, GoalLevel::Advanced};
         answer = Make(Model::DashboardResponse{.selectedGoalId = 1});
         for (int g = 0; g < goalCount; ++g) {
-            auto goal = Make(Model::Goal{.id = g + 1,
-                                         .name = names[g % 5],
-                                         .description = "Pide, pregunta y resuelve en cualquier ciudad.",
-                                         .background = Drawing(g ? "course-book" : "goal-city"),
-                                         .level = levels[g % 5],
-                                         .progress = Make(Model::Fraction{.numerator = 0, .denominator = 1})});
+            auto goal =
+                Make(Model::Goal{.id = g + 1,
+                                 .name = names[g % 5],
+                                 .description = "Pide, pregunta y resuelve en cualquier ciudad.",
+                                 .background = Drawing(g ? "course-book" : "goal-city"),
+                                 .level = levels[g % 5],
+                                 .progress = Make(Model::Fraction{.numerator = 0, .denominator = 1})});
             for (int c = 0; c < courses; ++c) {
                 int id = goal->id * 10 + c + 1;
                 auto made = Make(Model::Course{
@@ -95,17 +99,21 @@ private:
         }
     }
 
-    HttpResponse Answer(const HttpRequest& request, const std::function<HttpResponse(const HttpRequest&)>& lesson) {
+    HttpResponse Answer(const HttpRequest& request,
+                        const std::function<HttpResponse(const HttpRequest&)>& lesson) {
         auto& address = request.address;
         if (address.starts_with("https://content/")) {
             auto name = std::filesystem::path(address).stem().string();
             return {.status = 200, .body = device.assets.Read("art/" + name + ".svg").value_or("")};
         }
-        if (address.ends_with("/dashboard")) return {.status = dashboardStatus, .body = Model::ToJson(*answer)};
-        if (address.ends_with("/start-exercise")) return StartLesson(*Model::FromJson<Model::StartExerciseRequest>(*request.body));
+        if (address.ends_with("/dashboard"))
+            return {.status = dashboardStatus, .body = Model::ToJson(*answer)};
+        if (address.ends_with("/start-exercise"))
+            return StartLesson(*Model::FromJson<Model::StartExerciseRequest>(*request.body));
         if (address.ends_with("/exercise")) {
             auto response = lesson(request);
-            if (response.body.find("null") != std::string::npos) playing->status = Model::LessonStatus::Completed;
+            if (response.body.find("null") != std::string::npos)
+                playing->status = Model::LessonStatus::Completed;
             return response;
         }
         return lesson(request);

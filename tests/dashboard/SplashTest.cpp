@@ -12,7 +12,9 @@ using State = LessonSplashPresenter::State;
 
 class PlainSplash : public ScreenLessonStartBase {
 public:
-    void Show(std::string text) { Fill({.buttonText = std::move(text), .onClickedNext = [] {}}); }
+    void Show(std::string text) {
+        Fill({.buttonText = std::move(text), .onClickedNext = [] {}});
+    }
     void HideSkeleton() override {
         ScreenLessonStartBase::HideSkeleton();
         ++reveals;

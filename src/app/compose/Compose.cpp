@@ -4,6 +4,7 @@
 #include "app/compose/CoreServices.h"
 #include "app/help/HelpDeskStandIn.h"
 #include "client/BindClient.h"
+#include "dashboard/BindDashboard.h"
 #include "engine/scene/Scenes.h"
 #include "exercises/BindExercises.h"
 #include "lesson/BindLesson.h"
@@ -22,6 +23,7 @@ void Compose(Engine::Container& container) {
     UI::BindMedia(container);
     UI::BindLesson(container);
     UI::BindExercises(container);
+    UI::BindDashboard(container);
     UI::BindOnboarding(container);
     // NOTE: no phone has its own `HelpDesk` yet.
     container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
@@ -30,6 +32,7 @@ void Compose(Engine::Container& container) {
     UI::RegisterBootScene(scenes);
     UI::RegisterSignupScene(scenes);
     UI::RegisterExerciseScene(scenes);
+    UI::RegisterDashboardScene(scenes);
 }
 
 } // namespace Tavro

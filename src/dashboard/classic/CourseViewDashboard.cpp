@@ -56,9 +56,8 @@ void CourseViewDashboard::SetData(Data next) {
     state.lessonName.ShowIn(*secondaryLessonName);
     secondaryLessonProgress->node.SetActive(!state.completed);
     courseCompletedTickmark->SetActive(state.completed);
-    progressionWorm->SetData({.lessonCount = state.lessons,
-                              .completedLessonCount = state.done,
-                              .onLongPress = data.onLongPress});
+    progressionWorm->SetData(
+        {.lessonCount = state.lessons, .completedLessonCount = state.done, .onLongPress = data.onLongPress});
 
     startYourLesson->node.Parent()->SetActive(state.showsStart);
     startYourLesson->SetData({.onPointerClicked = [this] { StartLesson(); }});

@@ -42,6 +42,8 @@ void CourseViewDashboard::LookOfPicture(Build b) {
 void CourseViewDashboard::LookOfBadge(Build b) {
     Build closed = b.At(0, 0, width, closedHeight).Named("Badge").Box();
     badgeGroup = closed.Target().Add<Engine::Group>();
+    closed.Fill({.corners = Corners::All(Radius::card),
+                 .gradient = fromText}); // the picture's own is too weak for texts
     Build texts = closed.At(Space::cardMargin, 0, nameWidth, closedHeight)
                       .Column({.width = nameWidth,
                                .height = closedHeight,

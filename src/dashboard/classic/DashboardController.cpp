@@ -36,7 +36,8 @@ void DashboardController::LookOfPage(Build b) {
     splash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
 
     // It scrolls with the goal's picture.
-    auto& button = Build(scrollViewGoals->Page()).Pin({0, 1}, {44, 44}).Named("Menu").Add<IconButtonBasicMediumBurger>();
+    auto& button =
+        Build(scrollViewGoals->Page()).Pin({0, 1}, {44, 44}).Named("Menu").Add<IconButtonBasicMediumBurger>();
     button.node.Add<LayoutElement>().SetIgnored(true);
     menuButton = button;
 }
@@ -68,11 +69,12 @@ void DashboardController::ShowGoals() {
                       sceneChanger->activeScene.Get() == Scene::ExerciseScene;
     if (fromLesson) animatedLogo->Hide();
     goals = CheckedGoals(goalProvider->GetGoals());
-    scrollViewGoals->SetGoals(
-        {.goals = goals,
-         .instant = fromLesson,
-         .animatedLogo = animatedLogo,
-         .onStartExercise = [this](int goal, int course, auto& next) { OnStartExercise(goal, course, next); }});
+    scrollViewGoals->SetGoals({.goals = goals,
+                               .instant = fromLesson,
+                               .animatedLogo = animatedLogo,
+                               .onStartExercise = [this](int goal, int course, auto& next) {
+                                   OnStartExercise(goal, course, next);
+                               }});
 }
 
 void DashboardController::OnReady() {
@@ -90,8 +92,9 @@ void DashboardController::OnStartExercise(int goalId, int courseId, const Ref<Le
             if (outcome.error) return OnError(outcome.error, startExercise);
             // Without a session there is nothing to learn in.
             if (!outcome.value || !*outcome.value)
-                return OnError(std::make_exception_ptr(Client::ApiException(204, "The lesson has no session")),
-                               startExercise);
+                return OnError(
+                    std::make_exception_ptr(Client::ApiException(204, "The lesson has no session")),
+                    startExercise);
             exerciseState->startExerciseResponse.Set(*outcome.value);
             splash->start.Keep(OnResponse(*outcome.value));
         });

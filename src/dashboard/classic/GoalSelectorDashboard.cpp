@@ -6,6 +6,7 @@
 #include "dashboard/classic/GoalSelectorScrollHandler.h"
 #include "dashboard/classic/GoalSelectorTabButton.h"
 #include "engine/layout/ContentFitter.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
 #include "media/pictures/ImageUrlResolver.h"
@@ -19,6 +20,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float width = 375;
+constexpr float height = 280;
 constexpr float tabGap = 28;
 // Where a fling is as good as over, and the share of its time that the learner has to wait for the slide.
 constexpr float slowest = 1;
@@ -63,11 +65,12 @@ GoalSelectorDashboard::GoalSelectorDashboard() = default;
 GoalSelectorDashboard::~GoalSelectorDashboard() = default;
 
 void GoalSelectorDashboard::Look(Build b) {
-    node.rect.SetSize({width, 280});
+    node.Add<LayoutElement>().SetPreferred({width, height});
     b.At(Space::cardMargin, 0, Space::cardWidth, 26).Translated(Type::h2, Tr("Choose your goal"));
 
     Build tabs = b.At(0, 30, width, Space::touch).Named("Tabs").Box();
-    Build tabRow = tabs.Row({.height = Space::touch, .padding = Edges::Sides(Space::cardMargin, 0), .gap = tabGap});
+    Build tabRow =
+        tabs.Row({.height = Space::touch, .padding = Edges::Sides(Space::cardMargin, 0), .gap = tabGap});
     tabsContent = tabRow;
     tabsArea = Sideways(tabs, tabRow);
 
@@ -86,7 +89,8 @@ void GoalSelectorDashboard::Look(Build b) {
 void GoalSelectorDashboard::SetData(Data next) {
     data = std::move(next);
     for (auto& goal : data.goals)
-        if (std::ranges::find(goalGroups, *goal->level) == goalGroups.end()) goalGroups.push_back(*goal->level);
+        if (std::ranges::find(goalGroups, *goal->level) == goalGroups.end())
+            goalGroups.push_back(*goal->level);
     CreateTabs();
     CreateContent();
     int active = IndexOf(dashboardState->activeGoal.Get());
@@ -98,10 +102,10 @@ void GoalSelectorDashboard::CreateTabs() {
     for (auto level : goalGroups) {
         int index = int(tabButtons.size());
         auto& tab = tabButtonFactory->Create(*tabsContent);
-        tab.SetData({.tabIndex = index,
-                     .level = level,
-                     .active = index == 0,
-                     .onTabChanged = [this](int chosen) { ChangeCurrentTab(chosen); }});
+        tab.SetData(
+            {.tabIndex = index, .level = level, .active = index == 0, .onTabChanged = [this](int chosen) {
+                 ChangeCurrentTab(chosen);
+             }});
         tabButtons.emplace_back(tab);
     }
 }
@@ -138,7 +142,8 @@ void GoalSelectorDashboard::OnImageClicked(int goalId) {
 
 void GoalSelectorDashboard::ChangeCurrentTab(int index) {
     UpdateTab(index);
-    auto first = std::ranges::find(data.goals, goalGroups[size_t(index)], [](auto& goal) { return *goal->level; });
+    auto first =
+        std::ranges::find(data.goals, goalGroups[size_t(index)], [](auto& goal) { return *goal->level; });
     MoveToFocus((*first)->id);
 }
 
@@ -154,7 +159,8 @@ void GoalSelectorDashboard::OnReleased() {
     if (data.goals.empty()) return;
     int goalId = data.goals[size_t(snap.index)]->id;
     if (snap.delay <= 0) return MoveToFocus(goalId);
-    slide = Play(Sequence().Interval(snap.delay).OnComplete([=, this] { MoveToFocus(goalId, snap.duration); }));
+    slide =
+        Play(Sequence().Interval(snap.delay).OnComplete([=, this] { MoveToFocus(goalId, snap.duration); }));
 }
 
 void GoalSelectorDashboard::MoveToFocus(int goalId, float duration) {

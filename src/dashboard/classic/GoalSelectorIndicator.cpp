@@ -15,7 +15,8 @@ void GoalSelectorIndicator::SetData(Data data) {
     row->DestroyChildren();
     dots.clear();
     for (int i = 0; i < data.goalCount; ++i)
-        dots.emplace_back(Build(*row).Named("Dot " + std::to_string(i)).Sized(dotSize, dotSize).Disc(Colours::dot));
+        dots.emplace_back(
+            Build(*row).Named("Dot " + std::to_string(i)).Sized(dotSize, dotSize).Disc(Colours::dot));
     SetActiveGoal(data.activeIndex);
 }
 

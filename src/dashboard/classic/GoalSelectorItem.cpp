@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
@@ -21,7 +22,7 @@ constexpr float otherGoalsAlpha = 0.3f;
 } // namespace
 
 void GoalSelectorItem::Look(Build b) {
-    node.rect.SetSize({pitch, height});
+    node.Add<LayoutElement>().SetPreferred({pitch, height});
     Build card = b.Pin({0, 0.5f}, {width, height}).Named("Card").Plate(Plate::card);
     card.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] { GoalImageClicked(); }});
     imageContainerFetched =
@@ -29,7 +30,8 @@ void GoalSelectorItem::Look(Build b) {
     goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold);
     goalProgressText = card.At(16, 140, textWidth, 20).Text(Type::small);
 
-    Build badge = card.Pin({0, 1}, {116, 26}, {badgeX, -14}).Named("Current").Plate(Plate::Round(Colours::white));
+    Build badge =
+        card.Pin({0, 1}, {116, 26}, {badgeX, -14}).Named("Current").Plate(Plate::Round(Colours::white));
     goalActiveBadge = badge;
     badge.At(12, 5.5f, 15, 15).Icon(Icons::goal, Colours::blue, 15);
     badge.At(32, 5, 80, 16).Translated(Type::captionBold.In(Colours::blue), Tr("Your goal"));

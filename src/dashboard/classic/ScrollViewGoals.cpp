@@ -74,8 +74,8 @@ void ScrollViewGoals::CreateContent(int activeGoalId, bool goalChanged, bool ins
     view->SetData({.goal = goal,
                    .onStartCourse = [this](int goal, int course) { OnStartCourse(goal, course); },
                    .onExpandCollapse = [this](int course) { ExpandCourse(course); },
-                   .onLongPress =
-                       [this](int goal, int course, int lesson) { OnStartCourseHack(goal, course, lesson); }});
+                   .onLongPress = [this](int goal, int course,
+                                         int lesson) { OnStartCourseHack(goal, course, lesson); }});
 
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::DashboardTutorial)) {
         tavroAnalytics->ShowTutorial(TutorialType::DashboardTutorial);
@@ -108,9 +108,10 @@ void ScrollViewGoals::ExpandCourse(int courseId) {
 }
 
 void ScrollViewGoals::ScrollToGoals() {
-    scrolling = Play(To(*this, &ScrollViewGoals::ScrollPos, &ScrollViewGoals::SetScrollPos, 0.f, secondsToGoals)
-                         .Ease(Easing::OutCubic)
-                         .Delay(secondsBeforeScrolling));
+    scrolling =
+        Play(To(*this, &ScrollViewGoals::ScrollPos, &ScrollViewGoals::SetScrollPos, 0.f, secondsToGoals)
+                 .Ease(Easing::OutCubic)
+                 .Delay(secondsBeforeScrolling));
 }
 
 // ---- The hint that points at a course
@@ -135,11 +136,11 @@ void ScrollViewGoals::ShowTutorialNow() {
     auto* card = view ? CourseToContinue(*view, CourseOfInterest()) : nullptr;
     if (!card) return;
     tutorialController->RemoveOldTips();
-    tutorialController->ShowTooltipRight(
-        {.text = card->CourseStarted() ? localizationContext->GetString("Continue")
-                                       : localizationContext->GetString("Tap to begin"),
-         .target = card->CourseMainInfoRect(),
-         .showPrimaryClickIndicator = true});
+    tutorialController->ShowTooltipRight({.text = card->CourseStarted()
+                                                      ? localizationContext->GetString("Continue")
+                                                      : localizationContext->GetString("Tap to begin"),
+                                          .target = card->CourseMainInfoRect(),
+                                          .showPrimaryClickIndicator = true});
 }
 
 // ---- Lessons

@@ -31,9 +31,10 @@ public:
 
     struct Data {
         Model::List<Model::Ref<Model::Goal>> goals; ///< checked
-        bool instant = false; ///< the learner comes from a lesson: its course opens
+        bool instant = false;                       ///< the learner comes from a lesson: its course opens
         Handle<AnimatedLogo> animatedLogo;
-        std::function<void(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson)> onStartExercise;
+        std::function<void(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson)>
+            onStartExercise;
     };
     void SetGoals(Data next);
 

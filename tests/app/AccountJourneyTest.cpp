@@ -21,12 +21,12 @@ TEST_F(AccountJourney, ALearnerLogsInOnce) {
     auto learner = sandbox.LearnerNamed("lucia");
     phone.FillLogin(learner.email, learner.password);
     phone.Tap("Iniciar sesión");
-    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
     EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
 
     AppOnPhone later(phone);
     later.Open();
-    ASSERT_TRUE(later.WaitFor("Cerrar sesión")) << later.Describe();
+    ASSERT_TRUE(later.WaitFor("Inglés para viajar")) << later.Describe();
     EXPECT_EQ(later.ActiveScene(), Scene::DashboardScene);
     EXPECT_EQ(sandbox.Requests("/login").size(), 1u);
 }
@@ -48,7 +48,7 @@ TEST_F(AccountJourney, AForgottenPasswordIsMendedByMail) {
     std::string link = sandbox.ResetLink(learner.email);
     phone.device.links.opened.Fire(link);
     phone.device.links.opened.Fire(link); // systems may deliver it twice
-    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
     EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
     EXPECT_FALSE(phone.Sees("Revisa tu correo"));
     EXPECT_EQ(sandbox.Requests("/refresh").size(), 1u);
@@ -127,7 +127,7 @@ TEST_F(AccountJourney, ATesterSkipsTheQuestionnaire) {
     phone.Advance(2);
     phone.Preferences().studySchedule.Set(1);
     phone.Tap("Empezar");
-    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
     EXPECT_NE(phone.ActiveScene(), Scene::SignupScene);
     EXPECT_THAT(phone.Preferences().lastKnownEmail.Get().value_or(""),
                 testing::MatchesRegex("abtester_[A-Z0-9]{8}@test.tavro.example"));

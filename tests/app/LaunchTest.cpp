@@ -17,7 +17,7 @@ struct Launch : testing::Test {
         auto learner = sandbox.LearnerNamed("lucia");
         phone->FillLogin(learner.email, learner.password);
         phone->Tap("Iniciar sesión");
-        EXPECT_TRUE(phone->WaitFor("Cerrar sesión"));
+        EXPECT_TRUE(phone->WaitFor("Inglés para viajar"));
         sandbox.ForgetRequests();
         return phone;
     }
@@ -100,7 +100,10 @@ TEST_F(Launch, AnAnswerThatIsNoNewerSignsInAllTheSame) {
                   .body = R"({"token":")" + token + R"(","refreshToken":"r","user":{"email":"a@b.c"}})"});
     AppOnPhone phone(*before);
     phone.Open();
-    ASSERT_TRUE(phone.WaitFor("Entraste como a@b.c.")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+    phone.Advance(2);
+    phone.Tap("Menu");
+    EXPECT_TRUE(phone.WaitFor("a@b.c")) << phone.Describe();
     EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
 }
 

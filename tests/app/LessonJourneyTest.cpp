@@ -34,5 +34,5 @@ TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
     journey.Begin("lucia", 1104);
     ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Algo salió mal"); }));
     journey.Tap("Continuar");
-    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Otra vez"); })) << journey.Describe();
+    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Inglés para viajar"); })) << journey.Describe();
 }

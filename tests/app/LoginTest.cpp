@@ -81,7 +81,7 @@ TEST_F(Login, ADashboardThatFailsLeavesAButtonThatWorks) {
     phone.Tap("Aceptar");
     phone.Advance(1);
     phone.Tap(logIn);
-    EXPECT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
 }
 
 TEST_F(Login, WhoeverComesNextStartsAfresh) {
@@ -89,9 +89,12 @@ TEST_F(Login, WhoeverComesNextStartsAfresh) {
     phone.Open();
     phone.FillLogin(lucia.email, lucia.password);
     phone.Tap(logIn);
-    ASSERT_TRUE(phone.WaitFor("Cerrar sesión"));
-    phone.Advance(1);
-    phone.Tap("Cerrar sesión");
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar"));
+    phone.Advance(2);
+    for (auto* way : {"Menu", "Ajustes", "Cerrar sesión"}) {
+        phone.Tap(way);
+        phone.Advance(0.5f);
+    }
     ASSERT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
     EXPECT_FALSE(phone.container.Get<LoginState>()->IsLoggedIn());
     phone.Advance(2);

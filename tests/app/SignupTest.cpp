@@ -80,7 +80,7 @@ TEST_F(Signup, AnAccountWithThisPasswordIsEntered) {
     auto lucia = sandbox.LearnerNamed("lucia");
     SignUp(lucia.email, lucia.password);
     EXPECT_THAT(heard, ElementsAre("logged in"));
-    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
 }
 
 TEST_F(Signup, AnAccountWithAnotherPasswordIsOfferedAMail) {

@@ -1,7 +1,9 @@
 #include "lesson/OptionButtons.h"
 
 #include "core/text/Unicode.h"
+#include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
+#include "ui/UIExtensions.h"
 
 #include <algorithm>
 
@@ -12,6 +14,7 @@ static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as t
 static constexpr size_t longestCentred = 12; // in 16-bit units
 
 void OptionButtons::Look(Build b) {
+    all = node.Add<Engine::Group>();
     Build column = b.Column({.gap = gap});
     if (rows == Rows::Single) {
         upper = column;
@@ -34,6 +37,9 @@ TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
 
 void OptionButtons::SetData(Data next) {
     count = next.texts.size();
+    fade = Tween();
+    all->SetAlpha(1);
+    all->blocksTouches = true;
     TextAlign alignment = rows == Rows::Single ? AlignmentFor(next.texts) : TextAlign::Centre;
     auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
     size_t columns = std::max({leastColumns, UpperCount(count), count - UpperCount(count)});
@@ -67,6 +73,12 @@ void OptionButtons::ShowVerdict(size_t chosen, const std::vector<bool>& correct)
         else if (i == chosen)
             buttons[i]->SetCorrectness(OptionButton::Incorrect);
     }
+}
+
+void OptionButtons::Leave() {
+    constexpr float seconds = 0.2f;
+    all->blocksTouches = false;
+    Change(fade, DOFade(*all, 0, seconds));
 }
 
 void OptionButtons::BlankAllBut(const std::vector<bool>& kept) {

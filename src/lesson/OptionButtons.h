@@ -33,7 +33,8 @@ public:
     /// Marks the right options, and the chosen one when it is wrong.
     void ShowVerdict(size_t chosen, const std::vector<bool>& correct);
     void BlankAllBut(const std::vector<bool>& kept);
-    void Blank() { BlankAllBut(std::vector<bool>(count)); }
+    /// They fade: the answer is given.
+    void Leave();
 
 private:
     void Look(Build b) override;
@@ -44,6 +45,8 @@ private:
     Handle<Node> lower;
     std::vector<Handle<OptionButton>> buttons;
     size_t count = 0;
+    Handle<Engine::Group> all;
+    TweenSlot fade;
 };
 
 } // namespace Tavro::UI

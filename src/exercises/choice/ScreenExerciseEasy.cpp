@@ -76,7 +76,7 @@ void ScreenExerciseEasy::SelectedButton(size_t index) {
     run.After(right ? animationParams->exerciseEasyCorrectAnswerDelay
                     : animationParams->exerciseEasyIncorrectAnswerDelay,
               [this] {
-                  options->Blank();
+                  options->Leave();
                   EnableExerciseInput();
                   continueButton->node.SetActive(true);
               });

@@ -141,7 +141,7 @@ void ScreenExerciseMain::ShowResult() {
     Judge(*results->resultCode);
     showingResults = true;
     Autoplay(*answerAudio);
-    options->Blank();
+    options->Leave();
     continueButton->node.SetActive(true);
     WarnOfListening(answerRevealer->node, {}, 10);
 }

@@ -27,7 +27,8 @@ void CourseViewDashboard::Look(Build b) {
     LookOfPicture(inside);
     LookOfBadge(inside);
     LookOfDetails(inside);
-    mainInfoRect = b.Pin({0, 1}, {width, closedHeight}).Named("MainInfo").Box();
+    // Narrower than the card, so that a hint at its middle doesn't leave the screen.
+    mainInfoRect = b.Pin({0, 1}, {256, closedHeight}).Named("MainInfo").Box();
 }
 
 void CourseViewDashboard::LookOfPicture(Build b) {

@@ -2,35 +2,38 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Window.h"
 #include "engine/scene/Stage.h"
-#include "engine/testing/TestStage.h"
 #include "ui/overlays/PopupTime.h"
 
-#include <filesystem>
 #include <iostream>
+#include <map>
 
 namespace {
+
+constexpr int noDisplay = 3;
 
 /// What the app was started with.
 struct Options {
     std::string backend; ///< takes the place of the build's own
     std::string link;    ///< the link that opened the app, as from a password mail
+    std::string data;    ///< the folder for all that the app keeps
 };
 
 Options Read(int count, char** words) {
     Options options;
+    std::map<std::string_view, std::string*> known{
+        {"--backend", &options.backend}, {"--link", &options.link}, {"--data", &options.data}};
     for (int i = 1; i < count; i += 2) {
-        std::string_view name = words[i];
-        auto* option = name == "--backend" ? &options.backend : name == "--link" ? &options.link : nullptr;
-        if (!option || i + 1 == count)
-            throw std::runtime_error("options are --backend ADDRESS and --link ADDRESS");
-        *option = words[i + 1];
+        auto option = known.find(words[i]);
+        if (option == known.end() || i + 1 == count)
+            throw std::runtime_error("options are --backend ADDRESS, --link ADDRESS and --data FOLDER");
+        *option->second = words[i + 1];
     }
     return options;
 }
 
-void RunInWindow(const Options& options) {
+void Run(const Options& options) {
     Engine::Scheduler scheduler;
-    Engine::DesktopDevice device(scheduler, "Tavro", Engine::FolderAssets::Shipped());
+    Engine::DesktopDevice device(scheduler, "Tavro", Engine::FolderAssets::Shipped(), options.data);
     device.ports.links.launch = options.link;
     Engine::Container container;
     Engine::Stage stage(scheduler, device.ports, container);
@@ -42,27 +45,14 @@ void RunInWindow(const Options& options) {
     window.Run();
 }
 
-std::filesystem::path SavePicture() {
-    Engine::TestStage stage;
-    Tavro::OpenApp(stage.stage);
-    stage.Advance(2);
-    return stage.Shot("opening.png");
-}
-
-void Run(const Options& options) {
-    try {
-        RunInWindow(options);
-    } catch (const Engine::NoDisplay& reason) {
-        std::cout << "There is no display to open a window on (" << reason.what()
-                  << ").\nThe opening screen is in " << SavePicture().string() << "\n";
-    }
-}
-
 } // namespace
 
 int main(int count, char** words) {
     try {
         Run(Read(count, words));
+    } catch (const Engine::NoDisplay& reason) {
+        std::cerr << "There is no display to open a window on (" << reason.what() << ").\n";
+        return noDisplay;
     } catch (const std::exception& error) {
         std::cerr << "Tavro can't run: " << error.what() << "\n";
         return 1;

@@ -5,6 +5,7 @@
 #include "app/help/HelpDeskStandIn.h"
 #include "client/BindClient.h"
 #include "dashboard/BindDashboard.h"
+#include "devtools/BindDevtools.h"
 #include "engine/scene/Scenes.h"
 #include "exercises/BindExercises.h"
 #include "lesson/BindLesson.h"
@@ -25,6 +26,7 @@ void Compose(Engine::Container& container) {
     UI::BindExercises(container);
     UI::BindDashboard(container);
     UI::BindOnboarding(container);
+    UI::BindDevtools(container);
     // NOTE: no phone has its own `HelpDesk` yet.
     container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
 

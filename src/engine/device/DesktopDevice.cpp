@@ -26,11 +26,14 @@ std::string FirstLine(const char* path) {
     return line;
 }
 
-fs::path DataFolder(std::string_view appName) {
-    std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath("", std::string(appName).c_str()),
-                                                    SDL_free);
-    if (!path) throw std::runtime_error(std::string("No folder for the app's data: ") + SDL_GetError());
-    fs::path folder(path.get());
+fs::path DataFolder(std::string_view appName, fs::path folder) {
+    if (folder.empty()) {
+        std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath("", std::string(appName).c_str()),
+                                                        SDL_free);
+        if (!path) throw std::runtime_error(std::string("No folder for the app's data: ") + SDL_GetError());
+        folder = path.get();
+    }
+    fs::create_directories(folder);
     fs::permissions(folder, fs::perms::owner_all);
     return folder;
 }
@@ -144,9 +147,9 @@ void StandardConsole::Print(const ConsoleLine& line) {
 }
 
 DesktopDevice::DesktopDevice(Scheduler& scheduler, std::string_view appName,
-                             std::vector<fs::path> assetFolders)
+                             std::vector<fs::path> assetFolders, fs::path dataFolder)
     : assets(std::move(assetFolders)),
-      files(DataFolder(appName)),
+      files(DataFolder(appName, std::move(dataFolder))),
       store(files, "preferences", console),
       http(scheduler),
       audio(clock, scheduler, console),

@@ -86,9 +86,9 @@ private:
 
 /// What a window on a desktop runs on.
 struct DesktopDevice {
-    /// Data lie in the user's own folder for apps, under `appName`.
+    /// Without a data folder, data lie in the user's own folder for apps, under `appName`.
     DesktopDevice(Scheduler& scheduler, std::string_view appName,
-                  std::vector<std::filesystem::path> assetFolders);
+                  std::vector<std::filesystem::path> assetFolders, std::filesystem::path dataFolder = {});
 
     StandardConsole console;
     SystemClock clock;

@@ -40,20 +40,31 @@ Node* NearestWith(Node* from) {
 // ---- What the window and tests say
 
 void Input::Down(int pointer, Vec2 place) {
-    events.push_back([=, this] { Begin(pointer, place); });
+    events.push_back([=, this] {
+        contact.Fire({pointer, place, true});
+        Begin(pointer, place);
+    });
 }
 
 void Input::Move(int pointer, Vec2 place) {
-    events.push_back([=, this] { Continue(pointer, place); });
+    events.push_back([=, this] {
+        contact.Fire({pointer, place, true});
+        Continue(pointer, place);
+    });
 }
 
 void Input::Up(int pointer, Vec2 place) {
-    events.push_back([=, this] { End(pointer, place, false); });
+    events.push_back([=, this] {
+        contact.Fire({pointer, place, false});
+        End(pointer, place, false);
+    });
 }
 
 void Input::Cancel(int pointer) {
     events.push_back([=, this] {
-        if (auto touch = Find(pointer)) End(pointer, touch->pointer.position, true);
+        auto touch = Find(pointer);
+        contact.Fire({pointer, touch ? touch->pointer.position : Vec2(), false});
+        if (touch) End(pointer, touch->pointer.position, true);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/input/Keyboard.h"
 #include "engine/input/Pointer.h"
+#include "engine/reactive/Event.h"
 #include "engine/reactive/Property.h"
 
 #include <functional>
@@ -12,6 +13,13 @@ namespace Engine {
 
 class InputField;
 class Stage;
+
+/// A finger or the mouse, as the system tells of it.
+struct Contact {
+    int pointer = 0;
+    Vec2 place;
+    bool down = false;
+};
 
 /// Brings what a learner does to the nodes. A window or a test says what happened; the next frame tells the
 /// handlers, in the same order.
@@ -44,6 +52,9 @@ public:
     Node* NodeAt(Vec2 place) const;
     /// Those that are down now.
     std::vector<Pointer> Pointers() const;
+
+    /// Every touch, also those that reach nothing. For who shows them.
+    Event<Contact> contact;
 
     /// The field that typed text goes to, if any. Fields set it themselves.
     Property<Handle<InputField>> focus;

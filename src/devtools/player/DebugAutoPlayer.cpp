@@ -1,0 +1,123 @@
+#include "devtools/player/DebugAutoPlayer.h"
+
+#include "core/settings/BuildSettings.h"
+#include "devtools/player/LessonPages.h"
+#include "engine/device/Console.h"
+#include "lesson/FlowExerciseController.h"
+#include "lesson/ScreenExerciseBase.h"
+#include "session/ApplicationStateSignals.h"
+
+#include <algorithm>
+#include <set>
+
+namespace Tavro::UI {
+
+/// The player's own messages come on this thread and don't stop it.
+static thread_local bool speaking = false;
+
+DebugAutoPlayer::DebugAutoPlayer() {
+    if (!buildSettings->isDebugMode) return;
+    FollowSignals();
+    FollowLog();
+}
+
+DebugAutoPlayer::~DebugAutoPlayer() = default;
+
+void DebugAutoPlayer::FollowSignals() {
+    signals->initialExerciseSceneLoadedSignal.Subscribe(life, [this](auto& controller) {
+        flowExerciseController = controller;
+        if (!isAutoplayEnabled) return;
+        log.Debug("Debug autoplayer panel received on initial scene loaded");
+        StartAutoPlayExercises();
+    });
+    signals->returnToDashboardFromExercisesSignal.Subscribe(life, [this] {
+        exerciseAutoplayCoroutine = Routine();
+        flowExerciseController = nullptr;
+    });
+}
+
+/// Lines may come on any thread.
+void DebugAutoPlayer::FollowLog() {
+    console->Listen(life, [&scheduler = *scheduler, self = Handle<DebugAutoPlayer>(this)](auto& line) {
+        using Kind = ConsoleLine::Kind;
+        if (speaking || (line.kind != Kind::Error && line.kind != Kind::Exception)) return;
+        scheduler.OnMain([self] {
+            if (!self || !self->isAutoplayEnabled) return;
+            self->StopAutoplay();
+            self->RequestDebuggerBreak();
+        });
+    });
+}
+
+// ---- On and off
+
+void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) {
+    onAutoplayStoppedCallback = std::move(onAutoplayStopped);
+    bool wanted = userPreferences->autoPlayExercises.Get();
+    if (wanted && !isAutoplayEnabled && flowExerciseController) StartAutoPlayExercises();
+    if (!wanted) StopAutoplay();
+
+    isAutoplayEnabled = wanted;
+    lessonExerciseWaitTime = userPreferences->autoPlayExerciseSkipTime.Get();
+    std::string mode = userPreferences->stopOnExerciseType.Get().value_or("");
+    stopOnExerciseType = Model::FromName<Model::ExerciseModeType>(mode);
+}
+
+void DebugAutoPlayer::StopAutoplay() {
+    exerciseAutoplayCoroutine = Routine();
+    isAutoplayEnabled = false;
+    if (auto stopped = onAutoplayStoppedCallback) stopped();
+}
+
+// ---- Within a lesson
+
+Routine DebugAutoPlayer::PlayExercises() {
+    std::set<LessonPage::Answer> given;
+    while (true) {
+        co_await Seconds(lessonExerciseWaitTime);
+        if (!flowExerciseController) co_return;
+        Handle<Screen> screen = flowExerciseController->CurrentScreen();
+        if (!screen) co_return;
+        try {
+            if (auto* exercise = dynamic_cast<ScreenExerciseBase*>(screen.Get())) {
+                if (!SkipExercise(*exercise)) co_return;
+                continue;
+            }
+            auto page = std::ranges::find_if(LessonPages(), [&](auto& page) { return page.isShown(*screen); });
+            if (page == LessonPages().end()) co_return;
+            if (page->answer == LessonPage::Answer::Always || given.insert(page->answer).second)
+                page->press(*screen, *flowExerciseController);
+        } catch (...) {
+            OnException("Stopping exercise autoplay as an exception was encountered:");
+            co_return;
+        }
+    }
+}
+
+bool DebugAutoPlayer::SkipExercise(ScreenExerciseBase& screen) {
+    if (stopOnExerciseType == screen.ExerciseModeType() && !shouldIgnoreModeMatchOnce) {
+        shouldIgnoreModeMatchOnce = true;
+        StopAutoplay();
+        return false;
+    }
+    shouldIgnoreModeMatchOnce = false;
+    screen.SkipCorrect();
+    return true;
+}
+
+// ---- Failures
+
+void DebugAutoPlayer::OnException(const char* what) {
+    speaking = true;
+    log.Error(what);
+    log.Error(std::current_exception());
+    speaking = false;
+    RequestDebuggerBreak();
+}
+
+/// The place for a breakpoint.
+void DebugAutoPlayer::RequestDebuggerBreak() {
+    log.Information("The automatic player has stopped");
+}
+
+} // namespace Tavro::UI

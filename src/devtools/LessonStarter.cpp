@@ -37,7 +37,8 @@ Routine LessonStarter::Begin(Choice choice) {
 }
 
 Routine LessonStarter::SignIn(Choice choice) {
-    auto config = co_await requests->Create("config", client->Create().ConfigApi().GetConfigWithHttpInfoAsync());
+    auto config =
+        co_await requests->Create("config", client->Create().ConfigApi().GetConfigWithHttpInfoAsync());
     if (config) configState->SetResponse(*config);
     auto login = Make(Model::LoginRequest{.email = choice.email, .password = choice.password});
     auto response =

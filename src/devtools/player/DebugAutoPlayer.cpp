@@ -83,7 +83,8 @@ Routine DebugAutoPlayer::PlayExercises() {
                 if (!SkipExercise(*exercise)) co_return;
                 continue;
             }
-            auto page = std::ranges::find_if(LessonPages(), [&](auto& page) { return page.isShown(*screen); });
+            auto page =
+                std::ranges::find_if(LessonPages(), [&](auto& page) { return page.isShown(*screen); });
             if (page == LessonPages().end()) co_return;
             if (page->answer == LessonPage::Answer::Always || given.insert(page->answer).second)
                 page->press(*screen, *flowExerciseController);

@@ -27,9 +27,8 @@ void TouchIndicator::Show() {
 void TouchIndicator::FadeOut() {
     node.SetActive(true);
     image->SetFill(fadingOutColor);
-    fade = Play(To(*image, &Shape::Alpha, &Shape::SetAlpha, 0.f, fadeSeconds).OnComplete([this] {
-        InstantHide();
-    }));
+    fade = Play(
+        To(*image, &Shape::Alpha, &Shape::SetAlpha, 0.f, fadeSeconds).OnComplete([this] { InstantHide(); }));
 }
 
 // ---- All of them

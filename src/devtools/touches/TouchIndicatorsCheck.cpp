@@ -1,7 +1,5 @@
 #include "devtools/touches/TouchIndicatorsCheck.h"
 
-#include "engine/scene/Stage.h"
-
 namespace Tavro::UI {
 
 void TouchIndicatorsCheck::CheckWhetherToShowTouchIndicators() {

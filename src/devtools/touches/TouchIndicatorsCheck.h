@@ -3,6 +3,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "devtools/touches/TouchIndicators.h"
 #include "engine/scene/Factory.h"
+#include "engine/scene/Stage.h"
 
 namespace Tavro::UI {
 

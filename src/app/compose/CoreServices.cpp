@@ -46,10 +46,11 @@ void BindLogging(Engine::Container& container, const BuildSettings& settings) {
 void BindOutsideServices(Engine::Container& container) {
     // NOTE: no phone has its own `OutsideServices` yet.
     container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
-    container.Bind<TavroCrashlytics>().One().OnStart([](auto& reporter) { reporter.Initialize(); });
+    auto crashes = container.Bind<TavroCrashlytics>().One();
     container.Bind<BrazeHandler>().One().OnStart([](auto& handler) { handler.Start(); });
     container.Bind<TavroEventAnalytics>().One();
 
+    // A desktop has none of these services: it logs what others would hear.
     auto& platform = *container.Get<Engine::Platform>();
     if (platform.IsDesktop()) {
         container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
@@ -58,6 +59,7 @@ void BindOutsideServices(Engine::Container& container) {
         container.Bind<NotificationRegistration>().One<NotificationRegistrationNop>();
         return;
     }
+    crashes.OnStart([](auto& reporter) { reporter.Initialize(); });
     container.Bind<TavroAnalytics>().One<TavroAnalyticsFirebase>();
     container.Bind<MobileAttribution>().One<MobileAttributionAppsFlyer>().OnStart(
         [](auto& attribution) { attribution.Start(); });

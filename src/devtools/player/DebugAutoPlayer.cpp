@@ -1,11 +1,15 @@
 #include "devtools/player/DebugAutoPlayer.h"
 
 #include "core/settings/BuildSettings.h"
+#include "dashboard/classic/CourseViewDashboard.h"
+#include "dashboard/classic/DashboardController.h"
 #include "devtools/player/LessonPages.h"
 #include "engine/device/Console.h"
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenExerciseBase.h"
+#include "lesson/screens/ScreenLessonStartBase.h"
 #include "session/ApplicationStateSignals.h"
+#include "ui/controls/ButtonText.h"
 
 #include <algorithm>
 #include <set>
@@ -30,9 +34,14 @@ void DebugAutoPlayer::FollowSignals() {
         log.Debug("Debug autoplayer panel received on initial scene loaded");
         StartAutoPlayExercises();
     });
+    signals->dashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
+        dashboardController = controller;
+        if (isAutoplayEnabled) AutomaticallyLoadNextLesson();
+    });
     signals->returnToDashboardFromExercisesSignal.Subscribe(life, [this] {
         exerciseAutoplayCoroutine = Routine();
         flowExerciseController = nullptr;
+        dashboardController = nullptr;
     });
 }
 
@@ -54,19 +63,46 @@ void DebugAutoPlayer::FollowLog() {
 void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) {
     onAutoplayStoppedCallback = std::move(onAutoplayStopped);
     bool wanted = userPreferences->autoPlayExercises.Get();
-    if (wanted && !isAutoplayEnabled && flowExerciseController) StartAutoPlayExercises();
+    if (wanted && !isAutoplayEnabled) {
+        if (flowExerciseController)
+            StartAutoPlayExercises();
+        else if (dashboardController)
+            AutomaticallyLoadNextLesson();
+    }
     if (!wanted) StopAutoplay();
 
     isAutoplayEnabled = wanted;
     lessonExerciseWaitTime = userPreferences->autoPlayExerciseSkipTime.Get();
+    dashboardWaitTime = userPreferences->autoPlayDashboardSkipTime.Get();
     std::string mode = userPreferences->stopOnExerciseType.Get().value_or("");
     stopOnExerciseType = Model::FromName<Model::ExerciseModeType>(mode);
 }
 
 void DebugAutoPlayer::StopAutoplay() {
+    dashboardAutoplayCoroutine = Routine();
     exerciseAutoplayCoroutine = Routine();
     isAutoplayEnabled = false;
     if (auto stopped = onAutoplayStoppedCallback) stopped();
+}
+
+// ---- On the dashboard
+
+Routine DebugAutoPlayer::StartNextLesson() {
+    // A lesson makes the dashboard ready before it leaves.
+    co_await First<Scene>(activeScene->scene, [](Scene scene) { return scene == Scene::DashboardScene; });
+    co_await Seconds(dashboardWaitTime);
+    if (!dashboardController) co_return;
+    if (!dashboardController->IsLessonScreenReady()) {
+        auto cards = dashboardController->node.GetInChildren<CourseViewDashboard>(true);
+        auto next = std::ranges::find_if(cards, [](auto* card) { return !card->CourseCompleted(); });
+        if (next == cards.end()) co_return;
+        (*next)->OnClickCourse();
+        (*next)->StartButton().DoButtonPressed();
+        co_await Until([this] { return !dashboardController || dashboardController->IsLessonScreenReady(); });
+        co_await Seconds(lessonExerciseWaitTime);
+        if (!dashboardController) co_return;
+    }
+    if (auto splash = dashboardController->LessonScreen()) splash->OnClickedGetStarted();
 }
 
 // ---- Within a lesson

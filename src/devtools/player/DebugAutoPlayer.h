@@ -22,6 +22,7 @@ struct BuildSettings;
 
 namespace Tavro::UI {
 
+class DashboardController;
 class FlowExerciseController;
 class ScreenExerciseBase;
 
@@ -46,6 +47,8 @@ private:
     void FollowSignals();
     void FollowLog();
 
+    void AutomaticallyLoadNextLesson() { dashboardAutoplayCoroutine = StartNextLesson(); }
+    Routine StartNextLesson();
     void StartAutoPlayExercises() { exerciseAutoplayCoroutine = PlayExercises(); }
     Routine PlayExercises();
     /// False when the player stops here.
@@ -53,18 +56,22 @@ private:
     void OnException(const char* what);
     void RequestDebuggerBreak();
 
+    Handle<DashboardController> dashboardController;
     Handle<FlowExerciseController> flowExerciseController;
+    RoutineSlot dashboardAutoplayCoroutine;
     RoutineSlot exerciseAutoplayCoroutine;
 
     bool isAutoplayEnabled = false;
     bool shouldIgnoreModeMatchOnce = false; ///< it stopped at this item and now goes on
     float lessonExerciseWaitTime = 1;
+    float dashboardWaitTime = 5;
     Model::Opt<Model::ExerciseModeType> stopOnExerciseType;
     std::function<void()> onAutoplayStoppedCallback;
 
     Inject<UserPreferences> userPreferences;
     Inject<const BuildSettings> buildSettings;
     Inject<ApplicationStateSignals> signals;
+    Inject<ActiveScene> activeScene;
     Inject<Console> console;
     Inject<Scheduler> scheduler;
 };

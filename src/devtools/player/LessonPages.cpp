@@ -2,6 +2,13 @@
 
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenIntro.h"
+#include "lesson/screens/ScreenCourseCompletion.h"
+#include "lesson/screens/ScreenLesson.h"
+#include "lesson/screens/ScreenLessonEnd.h"
+#include "lesson/screens/ScreenLessonFeedback.h"
+#include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenLessonSkillBased.h"
+#include "lesson/screens/ScreenRating.h"
 #include "ui/controls/ButtonText.h"
 
 namespace Tavro::UI {
@@ -12,13 +19,33 @@ bool Is(const Screen& screen) {
     return dynamic_cast<const S*>(&screen);
 }
 
-void PressFirstButton(Screen& screen, FlowExerciseController&) {
+template<size_t index>
+void PressButton(Screen& screen, FlowExerciseController&) {
     auto buttons = screen.node.GetInChildren<ButtonText>(true);
-    if (!buttons.empty()) buttons.front()->DoButtonPressed();
+    if (index < buttons.size()) buttons[index]->DoButtonPressed();
 }
 
+template<class S>
+void Call(void (S::*action)(), Screen& screen) {
+    (dynamic_cast<S&>(screen).*action)();
+}
+
+template<auto action>
+void Do(Screen& screen, FlowExerciseController&) {
+    Call(action, screen);
+}
+
+using Answer = LessonPage::Answer;
+
 constexpr LessonPage pages[] = {
-    {Is<ScreenIntro>, PressFirstButton},
+    {Is<ScreenIntro>, PressButton<0>},
+    {Is<ScreenLesson>, Do<&ScreenLesson::OnClickedGetStarted>},
+    {Is<ScreenLessonMastery>, Do<&ScreenLessonMastery::OnClickContinue>},
+    {Is<ScreenLessonEnd>, Do<&ScreenLessonEnd::OnCompleteLesson>, Answer::EndOnce},
+    {Is<ScreenRating>, Do<&ScreenRating::OnClickExit>, Answer::OpinionOnce},
+    {Is<ScreenLessonFeedback>, PressButton<2>, Answer::OpinionOnce}, // the middle one of five
+    {Is<ScreenCourseCompletion>, PressButton<0>},
+    {Is<ScreenLessonSkillBased>, Do<&ScreenLessonSkillBased::OnClickedGetStarted>},
 };
 
 } // namespace

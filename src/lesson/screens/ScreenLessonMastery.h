@@ -31,6 +31,9 @@ public:
     };
     void SetData(Data next);
 
+    /// What the main button does, once it is there.
+    void OnClickContinue() { continueButton->DoButtonPressed(); }
+
     enum class Flow {
         LowScoreAndImproved = 0,
         LowScoreNoImprovement = 1,

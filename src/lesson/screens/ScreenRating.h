@@ -17,6 +17,9 @@ public:
     };
     void SetData(Data next);
 
+    /// What the exit button does.
+    void OnClickExit() { exitButton->DoButtonPressed(); }
+
 private:
     void Look(Build b) override;
     void OnClickRatingStar();

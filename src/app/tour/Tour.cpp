@@ -1,0 +1,181 @@
+#include "app/tour/Tour.h"
+
+#include "app/compose/OpenApp.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/UserPreferences.h"
+#include "dashboard/classic/DashboardController.h"
+#include "devtools/player/DebugAutoPlayer.h"
+#include "devtools/touches/TouchIndicatorsCheck.h"
+#include "engine/input/InputField.h"
+#include "lesson/FlowExerciseController.h"
+#include "model/service/Dashboard.h"
+#include "session/ApplicationStateSignals.h"
+#include "session/SceneChanger.h"
+#include "session/state/DashboardState.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace Tavro {
+
+namespace fs = std::filesystem;
+
+/// Everything has come to rest by then, and the player hasn't gone on yet.
+static constexpr float untilRest = 3.5f;
+static constexpr float playersWait = 4;
+static constexpr float longestStay = 120;
+static constexpr float step = 0.1f;
+
+Tour::Tour(const std::string& backend, fs::path folder) : backend(backend), folder(fs::absolute(folder)) {
+    phone.device.http.network = &network;
+}
+
+Tour::~Tour() = default;
+
+void Tour::Take(const std::string& email, const std::string& password) {
+    fs::create_directories(folder);
+    for (auto& old : fs::directory_iterator(folder))
+        if (old.path().extension() == ".png") fs::remove(old);
+    Open();
+    try {
+        LogIn(email, password);
+        PlayLesson();
+    } catch (const std::exception&) {
+        Save("problem");
+        throw;
+    }
+}
+
+// ---- The way
+
+/// A debug build, since only that has the player; but it looks like the product.
+void Tour::Open() {
+    constexpr std::string_view file = "settings/BuildSettings.json", product = "\"isDebugMode\": false";
+    std::string settings = phone.device.assets.Read(file).value();
+    settings.replace(settings.find(product), product.size(), "\"isDebugMode\": true");
+    phone.device.assets.extra[std::string(file)] = settings;
+    OpenApp(phone.stage, backend);
+    phone.container.Get<UserPreferences>()->shouldShowDebugSkip = false;
+    phone.container.Get<UI::TouchIndicatorsCheck>()->ToggleTouchIndicators();
+
+    // From now on both hear where the learner is.
+    player = phone.container.Get<UI::DebugAutoPlayer>();
+    auto& signals = *phone.container.Get<ApplicationStateSignals>();
+    signals.dashboardLoadedSignal.Subscribe(life, [this](auto& loaded) { dashboard = loaded; });
+    signals.initialExerciseSceneLoadedSignal.Subscribe(life, [this](auto& begun) { lesson = begun; });
+}
+
+void Tour::LogIn(const std::string& email, const std::string& password) {
+    auto& texts = *phone.container.Get<LocalizationContext>();
+    std::string login = texts.GetString("I already have an account");
+    WaitUntil("the get-started screen", [&] { return phone.Sees(login); });
+    Advance(untilRest);
+    Save("get-started");
+    phone.Tap(login);
+    Advance(1);
+    auto fields = phone.Root().GetInChildren<Engine::InputField>();
+    for (size_t i = 0; i < 2; ++i) {
+        phone.TapAt(fields.at(i)->node.rect.CanvasCentre());
+        phone.Type(i == 0 ? email : password);
+    }
+    Advance(1);
+    Save("login");
+    phone.Tap(texts.GetString("Log in"));
+}
+
+void Tour::PlayLesson() {
+    WaitUntil("the dashboard", [&] { return WhereNow().name == "dashboard"; });
+    Advance(untilRest);
+    Save("dashboard");
+    int done = LessonsDone();
+
+    auto& preferences = *phone.container.Get<UserPreferences>();
+    preferences.autoPlayExercises.Set(true);
+    preferences.autoPlayExerciseSkipTime.Set(playersWait);
+    preferences.autoPlayDashboardSkipTime.Set(playersWait);
+    player->SetAutoplayState(nullptr);
+    FollowPlayer();
+    player->StopAutoplay();
+    if (LessonsDone() != done + 1)
+        throw std::runtime_error("The lesson isn't counted: " + std::to_string(LessonsDone()) + " are done");
+}
+
+/// Until it is back from a lesson.
+void Tour::FollowPlayer() {
+    Place place = WhereNow();
+    float stay = untilRest; // this one is saved already
+    for (bool wasInLesson = false; !wasInLesson || place.name != "dashboard" || stay < untilRest;) {
+        Advance(step);
+        Place now = WhereNow();
+        float before = now == place ? stay : 0;
+        stay = before + step;
+        place = now;
+        wasInLesson |= lesson && !place.item.empty();
+        if (before < untilRest && stay >= untilRest && !place.name.empty()) Save(place.name);
+        if (stay > longestStay) throw std::runtime_error("The way ends here: " + place.name);
+    }
+}
+
+// ---- Where it is
+
+/// "LessonEnd" as "lesson-end".
+static std::string FileName(std::string_view typeName) {
+    std::string name;
+    for (char c : typeName) {
+        bool upper = c >= 'A' && c <= 'Z';
+        if (upper && !name.empty()) name += '-';
+        name += upper ? char(c - 'A' + 'a') : c;
+    }
+    return name;
+}
+
+Tour::Place Tour::WhereNow() {
+    Scene scene = phone.container.Get<SceneChanger>()->activeScene.Get();
+    if (scene == Scene::DashboardScene && dashboard)
+        return {dashboard->IsLessonScreenReady() ? "splash" : "dashboard", {}};
+    if (scene != Scene::ExerciseScene || !lesson || !lesson->CurrentScreen()) return {};
+    UI::Screen& screen = *lesson->CurrentScreen();
+    auto* exercise = dynamic_cast<UI::ScreenExerciseBase*>(&screen);
+    constexpr std::string_view prefix = "Screen";
+    return {FileName(std::string_view(screen.node.name).substr(prefix.size())),
+            exercise ? exercise->Results()->sessionItemId.OrEmpty() : std::string()};
+}
+
+/// As the backend told last.
+int Tour::LessonsDone() {
+    int done = 0;
+    for (auto& goal : phone.container.Get<DashboardState>()->Goals()) {
+        for (auto& course : goal->courses)
+            done += int(std::ranges::count(course->lessons, Model::LessonStatus::Completed,
+                                           [](auto& lesson) { return lesson->status; }));
+    }
+    return done;
+}
+
+// ---- Time, log, pictures
+
+void Tour::WaitUntil(const char* what, const std::function<bool()>& condition) {
+    for (float waited = 0; !condition(); waited += step) {
+        if (waited > longestStay) throw std::runtime_error(std::string("Waited in vain for ") + what);
+        Advance(step);
+    }
+}
+
+void Tour::Advance(float seconds) {
+    phone.Advance(seconds);
+    auto lines = phone.device.console.Lines();
+    for (; linesRead < lines.size(); ++linesRead) {
+        using Kind = Engine::ConsoleLine::Kind;
+        auto& line = lines[linesRead];
+        if (line.kind == Kind::Error || line.kind == Kind::Exception)
+            throw std::runtime_error("The log has an error: " + line.text);
+    }
+}
+
+void Tour::Save(const std::string& name) {
+    std::string number = std::to_string(pictures.size() + 1);
+    if (number.size() < 2) number.insert(0, "0");
+    pictures.push_back(phone.Shot(folder / (number + "-" + name + ".png")));
+}
+
+} // namespace Tavro

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/net/CurlClient.h"
+#include "engine/testing/TestStage.h"
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Tavro::UI {
+class DashboardController;
+class DebugAutoPlayer;
+class FlowExerciseController;
+} // namespace Tavro::UI
+
+namespace Tavro {
+
+/// The journey of a learner from the first screen through a lesson to the dashboard that counts it, without a
+/// window: the app as it is, with time and touches from here. The automatic player does the lesson. Each
+/// screen is saved as a picture once it is at rest.
+///
+/// Whatever goes wrong on the way ends it with an exception that tells the reason: an error in the log, a
+/// screen that leads nowhere.
+class Tour {
+public:
+    /// Takes the place of the pictures in `folder`.
+    Tour(const std::string& backend, std::filesystem::path folder);
+    ~Tour();
+
+    void Take(const std::string& email, const std::string& password);
+    const std::vector<std::filesystem::path>& Pictures() const { return pictures; }
+
+    Engine::TestStage phone;
+
+private:
+    void Open();
+    void LogIn(const std::string& email, const std::string& password);
+    void PlayLesson();
+    void FollowPlayer();
+
+    /// What the learner looks at, told from what comes next; without a name between two.
+    struct Place {
+        std::string name;
+        std::string item; ///< of a lesson
+        bool operator==(const Place&) const = default;
+    };
+    Place WhereNow();
+    int LessonsDone();
+
+    void WaitUntil(const char* what, const std::function<bool()>& condition);
+    /// Lets time go by and looks into the log.
+    void Advance(float seconds);
+    void Save(const std::string& name);
+
+    Engine::CurlClient network{phone.scheduler};
+    std::string backend;
+    std::filesystem::path folder;
+    std::vector<std::filesystem::path> pictures;
+    size_t linesRead = 0;
+
+    std::shared_ptr<UI::DebugAutoPlayer> player;
+    Engine::Handle<UI::DashboardController> dashboard;
+    Engine::Handle<UI::FlowExerciseController> lesson;
+    Engine::Lifetime life;
+};
+
+} // namespace Tavro

@@ -26,10 +26,10 @@ void ScreenLesson::LookOfContent(Build b) {
 
     Build page = b.At(32, 392, 311, 292, Hold::Rising).Box();
     texts = page;
-    Build heading = page.At(0, 24, 311, 40).Row({.align = Align::LowerLeft});
+    Build heading = page.At(0, 24, 311, 37).Row({.align = Align::LowerLeft});
     titleGroup = heading;
     title = heading.Text(Type::hero.In(Colours::white));
-    Build lists = page.Inset({0, 84, 0, 0}).Scroll({.padding = {blockToList, 0, 0, 0}, .gap = betweenLists});
+    Build lists = page.Inset({0, 83, 0, 0}).Scroll({.padding = {blockToList, 0, 0, 0}, .gap = betweenLists});
     content = lists;
     lessonStateBlock = lists.Named("StateBlock").Fill(Plate::Round(Colours::reviewRed));
     lessonStateBlock->node.Add<LayoutElement>().SetIgnored(true);
@@ -113,7 +113,7 @@ Routine ScreenLesson::SlideMark() {
 void ScreenLessonPD::LookOfContent(Build b) {
     ScreenLesson::LookOfContent(b);
     practiceday = Build(*texts).At(0, 0, 311, 24).Text(Type::bodyBold.In(Colours::white));
-    additionalTitle = Build(*titleGroup).Text(Type::lead.In(Colours::skyDeep));
+    additionalTitle = Build(*titleGroup).Text(Type::lead.At(18, 28).In(Colours::skyDeep));
 }
 
 void ScreenLessonPD::SetData(Data next) {

@@ -101,12 +101,11 @@ void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type)
     audio.Play();
 }
 
-void ScreenExerciseBase::WarnOfListening(Node& target, Vec2 offset, float delay) {
+void ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
     if (!tutorialController->ShouldShowListeningWarning()) return;
     tutorialController->ShowTooltipTop(
         {.text = localizationContext->GetString("Don't always listen to get it fully correct."),
          .target = target,
-         .offset = offset,
          .delay = delay});
     tutorialController->ClearListeningCount();
 }

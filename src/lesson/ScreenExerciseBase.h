@@ -108,7 +108,7 @@ protected:
     void Autoplay(AudioHandle& audio, Model::ListeningType type = Model::ListeningType::ListenedModel);
 
     /// Tells who plays every answer before giving it that this costs them the full mark.
-    void WarnOfListening(Node& target, Vec2 offset = {}, float delay = 0);
+    void WarnOfListening(Node& target, float delay = 0);
 
     // ---- The hint at the skip button. Only the starting-level test has it.
     /// Takes all hints away and begins the full wait anew; whenever the learner does something.

@@ -29,18 +29,15 @@ TEST(Listening, TheSentenceIsHeardBeforeTheOptionsWork) {
     ListeningStage stage;
     stage.ShowMarcus();
     stage.Advance(0.8f);
-    stage.Shot("listening-playing.png");
     stage.Tap("Fruit for the party");
     stage.Advance(0.5f);
     EXPECT_THAT(stage.progress, ElementsAre());
     stage.Advance(0.5f);
-    stage.Shot("listening.png");
 
     stage.Tap("Fruit for the party");
     stage.Advance(0.25f);
     EXPECT_FALSE(stage.Sees("Continuar"));
     stage.Advance(0.2f);
-    stage.Shot("listening-right.png");
     EXPECT_EQ(stage.progress, std::vector<std::string>{"Correct 1.00"});
     stage.Tap("Continuar");
     EXPECT_THAT(EventLines(stage.results.at(0)),
@@ -71,7 +68,6 @@ TEST(Listening, CanBePutOff) {
     stage.Advance(0.5f);
     stage.Tap("Ahora no puedo escuchar");
     stage.Advance(0.8f);
-    stage.Shot("listening-later.png");
     EXPECT_TRUE(stage.Sees("Necesito fruta para la fiesta."));
     auto& preferences = stage.Get<UserPreferences>();
     auto now = stage.device.clock.Utc();

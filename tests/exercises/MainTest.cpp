@@ -85,12 +85,10 @@ TEST(Main, AStepHasOnlyItsOwnOptions) {
     stage.ShowWord();
     stage.Advance(0.5f);
     EXPECT_TRUE(stage.Sees("x") && stage.Sees("y"));
-    stage.Shot("main.png");
     stage.Choose({"s"});
     EXPECT_FALSE(stage.Sees("x") || stage.Sees("y"));
     EXPECT_EQ(GreenText(stage), "s");
     stage.Choose({"p"});
-    stage.Shot("main-2.png");
     EXPECT_EQ(GreenText(stage), "p");
 }
 
@@ -100,11 +98,9 @@ TEST(Main, TheWayOnLeadsThroughAForcedTip) {
     stage.Choose({"s", "p", "o", "o", "n"});
     stage.Tap("Continuar");
     stage.Advance(0.5f);
-    stage.Shot("main-example.png");
     EXPECT_FALSE(stage.Sees("Continuar"));
     stage.Tap("Ver el consejo");
     stage.Advance(0.5f);
-    stage.Shot("main-tip.png");
     EXPECT_TRUE(stage.Sees("One spoon, two spoons."));
     stage.Tap("Entendido");
     EXPECT_EQ(stage.results.size(), 1);

@@ -2,6 +2,7 @@
 
 #include "Items.h"
 #include "core/preferences/TutorialTracker.h"
+#include "engine/draw/Group.h"
 #include "exercises/BindExercises.h"
 
 #include <gmock/gmock.h>
@@ -42,24 +43,16 @@ TEST(MainV2, ARightAnswerLeadsToTheExample) {
     MainV2Stage stage;
     stage.ShowPhrase("I'd like a coffee, please.");
     stage.Type("I'd like a coff");
-    stage.Shot("typing.png");
     stage.Submit("ee, please.");
     stage.Advance(0.5f);
-    stage.Shot("typing-right.png");
     stage.Advance(1);
     stage.Tap("Continuar");
     stage.Advance(0.5f);
-    stage.Shot("typing-example.png");
     stage.Tap("Continuar");
     EXPECT_THAT(EventLines(stage.results.at(0)),
                 ElementsAre("Start", "Result Correct: I'd like a coffee, please.",
                             "Listened autoplay results", "ExampleScreen Shown", "Listened autoplay results",
                             "Stop"));
-}
-
-/// The answer stands in place of what was typed.
-static bool IsRevealed(MainV2Stage& stage, const char* target) {
-    return stage.Sees(target);
 }
 
 TEST(MainV2, MistakesAreSeenBeforeTheRightAnswer) {
@@ -77,10 +70,10 @@ TEST(MainV2, MistakesAreSeenBeforeTheRightAnswer) {
         stage.ShowPhrase(target);
         stage.Submit(typed);
         stage.Advance(reveal - 0.1f);
-        EXPECT_FALSE(IsRevealed(stage, target)) << typed;
+        EXPECT_FALSE(stage.Sees(target)) << typed;
         EXPECT_EQ(stage.Sees("No pasa nada: lo intentarás otra vez más tarde"), firstTime);
         stage.Advance(0.2f);
-        EXPECT_TRUE(IsRevealed(stage, target)) << typed;
+        EXPECT_TRUE(stage.Sees(target)) << typed;
 
         stage.Tap("Continuar"); // off while the answer is heard
         stage.Advance(0.5f);
@@ -97,7 +90,6 @@ TEST(MainV2, ASynonymIsFollowedByAnotherTry) {
     stage.ShowPhrase("big car", {"large car", "a <big> car"});
     stage.Submit("a <big> car");
     stage.Advance(3);
-    stage.Shot("typing-synonym.png");
     EXPECT_TRUE(stage.Sees("Conocías un sinónimo")) << stage.Describe();
     stage.Tap("Entendido");
     stage.Advance(1);
@@ -133,6 +125,25 @@ TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
     EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Incorrect:    " + std::string(23, 'x'));
     stage.Advance(1);
     EXPECT_FALSE(stage.stage.input.focus.Get());
+}
+
+TEST(MainV2, TheContentMakesRoomForTheKeyboard) {
+    MainV2Stage stage;
+    stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
+    stage.ShowPhrase("hello");
+    auto lift = [&] {
+        stage.Advance(0.5f);
+        return std::lround(stage.Screen().SafeArea().node.rect.Position().y);
+    };
+    stage.device.keyboard.height.Set(300 / 667.f);
+    EXPECT_EQ(lift(), 84);
+    stage.Press(Key::Escape);
+    stage.device.keyboard.height.Set(0);
+    EXPECT_EQ(lift(), 84); // it comes back at once
+    stage.device.keyboard.height.Set(300 / 667.f);
+    stage.Submit("hello");
+    stage.device.keyboard.height.Set(0);
+    EXPECT_EQ(lift(), 0);
 }
 
 TEST(MainV2, TheExampleEndsWhatFollowsTheAnswer) {
@@ -172,7 +183,6 @@ TEST(MainV2, HelpsWhoHesitates) {
     stage.ShowPhrase("hello");
     const char* whatToDo = "Traduce \"Quisiera un café, por favor.\" al inglés.";
     stage.Advance(1.5f);
-    stage.Shot("typing-hint.png");
     EXPECT_TRUE(stage.Sees(whatToDo)) << stage.Describe();
     stage.Type("h");
     stage.Advance(2.5f);

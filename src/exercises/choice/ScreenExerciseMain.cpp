@@ -143,7 +143,7 @@ void ScreenExerciseMain::ShowResult() {
     Autoplay(*answerAudio);
     options->Leave();
     continueButton->node.SetActive(true);
-    WarnOfListening(answerRevealer->node, {}, 10);
+    WarnOfListening(text->node, 10);
 }
 
 void ScreenExerciseMain::ShowExample() {
@@ -166,9 +166,7 @@ void ScreenExerciseMain::OnAnimatingIn() {
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(tutorial)) {
         tavroAnalytics->ShowTutorial(tutorial);
         tutorialController->ShowTooltipTop(
-            {.text = localizationContext->GetString("Select the first character"),
-             .target = answerRevealer->node,
-             .offset = {0, -25}});
+            {.text = localizationContext->GetString("Select the first character"), .target = text->node});
         showHintPopup = example->HasTip();
     }
     RestartTryThisTimer();

@@ -14,7 +14,8 @@ static constexpr float longestSilence = 5; // then the options work without the 
 static constexpr int minutesWithoutListening = 60;
 
 void ScreenExerciseListening::Look(Build b) {
-    labelQuestion = b.At(32, 132.5f, 311, 26, Hold::Centre).Text(Type::h2.Centred());
+    labelQuestion = b.At(32, 106.5f, 311, 52, Hold::Centre).Text(Type::h2.Centred());
+    labelQuestion->SetPlace(TextPlace::Bottom);
 
     Build panel = b.At(20, 182.5f, 335, 196, Hold::Centre).Plate(Plate::panel);
     audioVisualizer = panel.At(64, 31, 206, 54)

@@ -78,7 +78,8 @@ void ScreenExerciseMainV2::OnQuestion() {
                       .tip = question->tip,
                       .popupParent = data.popupParent,
                       .continueButton = views->continueButton,
-                      .onListen = [this] { LogListened(); },
+                      .onListen = // not to the answer, so the result isn't tagged
+                      [this] { LogModelHeard(Model::ListeningTrigger::PrimaryButton); },
                       .onTip = [this] { Log(studyItemEvents.EventLanguageTip(true)); },
                       .onContinue = [this] { ToNextExercise(Endings::continued); }});
 }
@@ -139,6 +140,10 @@ void ScreenExerciseMainV2::CleanUp() {
     afterAnswer = Routine();
     checkedUserInput->CleanUp();
     if (synonymPopup) synonymPopup->node.Destroy();
+}
+
+void ScreenExerciseMainV2::OnDestroyed() {
+    if (synonymPopup) synonymPopup->node.Destroy(); // it stands above all scenes
 }
 
 void ScreenExerciseMainV2::Skip() {
@@ -219,9 +224,12 @@ Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
     }
 }
 
+void ScreenExerciseMainV2::LogModelHeard(Model::ListeningTrigger trigger) {
+    Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel, trigger, showingResults));
+}
+
 Routine ScreenExerciseMainV2::PlayAnswer() {
-    Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel, Model::ListeningTrigger::Autoplay,
-                                      showingResults));
+    LogModelHeard(Model::ListeningTrigger::Autoplay);
     co_await PlayAndWait(run, answerAudio);
 }
 

@@ -27,6 +27,7 @@ private:
 
     void Look(Build b) override;
     void OnQuestion() override;
+    void OnDestroyed() override;
     void InitializeInput();
     void OnInputActive();
     Routine CheckImage();
@@ -38,6 +39,7 @@ private:
     Routine WaitBeforeReveal(Category category);
     Routine ShowAlternativePopup(int index);
     Routine PlayAnswer();
+    void LogModelHeard(Model::ListeningTrigger trigger);
     void Retry();
     void ShowExample();
     void ToNextExercise(const Ending& ending);

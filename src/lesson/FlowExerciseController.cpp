@@ -256,17 +256,17 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
         ShowReviewSplash();
     else
         ToNext();
-    topBar->ShowBackButton(true);
 }
 
 void FlowExerciseController::ToNext() {
+    topBar->ShowBackButton(true);
     topBar->ShowProgress(true);
     Show(*targetScreen);
 }
 
 /// The review is ticked off before the first new item, which is ready behind this.
 void FlowExerciseController::ShowReviewSplash() {
-    topBar->ShowProgress(false);
+    HideTopBar(); // the splash has a way back of its own, in white
     ScreenLesson& splash = MakeReviewSplash();
     splash.HideSkeleton();
     Show(splash);
@@ -274,6 +274,7 @@ void FlowExerciseController::ShowReviewSplash() {
 
 ScreenLesson& FlowExerciseController::MakeReviewSplash() {
     auto onContinue = [this] { ToNext(); };
+    auto onBack = [this] { OnClickExit(); };
     if (authenticateUser->HasPersonalizedDashboard()) {
         auto& dashboard = *personalizedDashboardState;
         ScreenLessonPD& splash = screenLessonPDFactory->Create(ScreenParent());
@@ -282,6 +283,7 @@ ScreenLesson& FlowExerciseController::MakeReviewSplash() {
                         .lessonNumberMax = int(dashboard.GetPracticeDayLessons().size()),
                         .sessionSplash = lesson->splash,
                         .onClickedNext = onContinue,
+                        .onClickedBack = onBack,
                         .reviewComplete = true,
                         .reviewCompleteAnimation = true});
         return splash;
@@ -291,6 +293,7 @@ ScreenLesson& FlowExerciseController::MakeReviewSplash() {
     splash.SetData({.lessonNumber = played ? played->lessonNumber : 1,
                     .sessionSplash = lesson->splash,
                     .onClickedNext = onContinue,
+                    .onClickedBack = onBack,
                     .reviewComplete = true,
                     .reviewCompleteAnimation = true});
     return splash;

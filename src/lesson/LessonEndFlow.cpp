@@ -5,8 +5,15 @@
 #include "core/preferences/UserPreferences.h"
 #include "engine/device/Random.h"
 #include "lesson/FlowExerciseController.h"
+#include "lesson/LessonFeedback.h"
 #include "lesson/screens/ScreenCourseCompletion.h"
+#include "lesson/screens/ScreenFeedbackThankYou.h"
 #include "lesson/screens/ScreenLessonEnd.h"
+#include "lesson/screens/ScreenLessonFeedback.h"
+#include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenLessonSkillBased.h"
+#include "lesson/screens/ScreenRating.h"
+#include "lesson/screens/ScreenRatingFeedback.h"
 #include "model/content/ExerciseExtensions.h"
 #include "model/record/Record.h"
 #include "model/service/User.h"
@@ -21,6 +28,11 @@
 namespace Tavro::UI {
 
 using Model::Ref;
+
+static constexpr float thanksAreRead = 1.6f;
+static constexpr int best = 5;
+static constexpr int oneIn = 5; // of the happiest learners, who are asked for words instead of a review
+static constexpr auto difficultyPicture = "60";
 
 LessonEndFlow::LessonEndFlow(FlowExerciseController& flow) : flow(flow) {}
 LessonEndFlow::~LessonEndFlow() = default;
@@ -53,9 +65,21 @@ LessonFacts LessonEndFlow::Facts() const {
 
 // ---- How it went
 
-void LessonEndFlow::Begin(const Ref<Model::SessionEndReport>&) {
+void LessonEndFlow::Begin(const Ref<Model::SessionEndReport>& endReport) {
     facts = Facts();
-    ShowCompletionScreen();
+    flow.HideTopBar();
+    if (endReport && !userPreferences->ShouldSkipSpeaking(clock->Utc()))
+        ShowLessonMastery(*endReport);
+    else
+        ShowCompletionScreen();
+}
+
+void LessonEndFlow::ShowLessonMastery(const Model::SessionEndReport& endReport) {
+    Show(*screenLessonMasteryFactory,
+         {.initialMasteryProgress = Model::AsFloat(endReport.initialPronunciationMastery),
+          .overallMasteryProgress = Model::AsFloat(endReport.pronunciationMastery),
+          .onContinue = [this] { ShowCompletionScreen(); },
+          .onSendFeedback = [this](const std::string& text) { feedback->SendPronunciationFeedback(text); }});
 }
 
 void LessonEndFlow::ShowCompletionScreen() {
@@ -65,7 +89,7 @@ void LessonEndFlow::ShowCompletionScreen() {
     case LessonEnd::Page::CourseCompletion: return ShowCourseCompleted(end);
     case LessonEnd::Page::LessonEnd: return ShowLessonCompleted(end);
     case LessonEnd::Page::PracticeDay: return ShowPracticeDay(end);
-    case LessonEnd::Page::SkillArea: return ShowPracticeDay(end);
+    case LessonEnd::Page::SkillArea: return ShowSkillArea();
     }
 }
 
@@ -121,9 +145,76 @@ void LessonEndFlow::ShowPracticeDay(const LessonEnd& end) {
                                      .sessionSplash = lesson->splash});
 }
 
+void LessonEndFlow::ShowSkillArea() {
+    flow.HideTopBar();
+    auto& splash = lesson->splash;
+    Show(*screenLessonSkillBasedFactory,
+         {.title = splash && !splash->news.empty() ? splash->news[0].OrEmpty() : "",
+          .skillArea = facts.skillArea,
+          .onClickedNext =
+              [this] {
+                  if (personalizedDashboardState->IsInWeekOne() &&
+                      facts.skillArea == Model::SkillArea::NotDefined)
+                      personalizedDashboardState->IncreaseStep();
+                  ShowRatingOrDashboard();
+              },
+          .sessionSplash = splash,
+          .isCompleted = true});
+}
+
 // ---- How the learner found it
 
 void LessonEndFlow::ShowRatingOrDashboard() {
+    if (ratingIsDue) return;
+    ratingIsDue = userPreferences->ShowRatingScreen();
+    if (*ratingIsDue)
+        AskForRating();
+    else if (AsksForDifficulty(facts))
+        AskForDifficulty();
+    else
+        flow.ReturnToDashboard();
+}
+
+void LessonEndFlow::AskForRating() {
+    Show(*screenRatingFactory, {.onSubmitRating = [this](int rating) { OnRated(rating); },
+                                .onReturnDashboard = [this] { flow.ReturnToDashboard(); }});
+}
+
+void LessonEndFlow::OnRated(int rating) {
+    if (rating < best || random->Int(0, oneIn) == 0) return AskForRatingFeedback(rating);
+    requestStoreReview->Request();
+    ShowThankYou(false);
+    feedback->SendRating(best, {});
+}
+
+void LessonEndFlow::AskForRatingFeedback(int rating) {
+    Show(*screenRatingFeedbackFactory,
+         {.title = localizationContext->GetString("Share feedback"),
+          .description = localizationContext->GetString("Your feedback"),
+          .onSendFeedback = [this, rating](const std::string& text) { feedback->SendRating(rating, text); },
+          .onReturnToDashboard = [this] { flow.ReturnToDashboard(); }});
+}
+
+void LessonEndFlow::AskForDifficulty() {
+    Show(*screenLessonFeedbackFactory,
+         {.title = localizationContext->GetString("Lesson level"),
+          .description = localizationContext->GetString("How did you find the level of the lesson?"),
+          .imageId = difficultyPicture,
+          .onOptionSelected = [this](int difficulty) {
+              feedback->SendDifficulty(difficulty);
+              tavroAnalytics->TrackFirstLessonFeedbackAnswer(difficulty, lesson->courseId, lesson->lessonId);
+              ShowThankYou(true);
+          }});
+}
+
+void LessonEndFlow::ShowThankYou(bool autoContinue) {
+    Show(*screenRatingThankYouFactory,
+         {.autoContinue = autoContinue, .onClickContinue = [this] { flow.ReturnToDashboard(); }});
+    if (autoContinue) ReturnSoon();
+}
+
+Routine LessonEndFlow::ReturnSoon() {
+    co_await Seconds(thanksAreRead);
     flow.ReturnToDashboard();
 }
 

@@ -3,11 +3,15 @@
 #include "devtools/LessonStarter.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/testing/TestStage.h"
+#include "model/content/ExerciseExchange.h"
+#include "model/record/Json.h"
+#include "model/record/Record.h"
 #include "sandbox/Sandbox.h"
 
 #include <gmock/gmock.h>
 
 using namespace Tavro;
+using testing::ElementsAre;
 
 /// The whole app on a stage, with the sandbox as its backend.
 struct Journey : Engine::TestStage {
@@ -26,7 +30,94 @@ struct Journey : Engine::TestStage {
         auto learner = sandbox.LearnerNamed(learnerKey);
         starter->Begin({learner.email, learner.password, lessonId});
     }
+
+    /// Waits until it can be touched, as a learner does.
+    void Tap(std::string_view what) {
+        AdvanceUntil([&] { return CanTap(what); }, 20);
+        TestStage::Tap(what);
+        Advance(1);
+    }
+    bool CanTap(std::string_view what) {
+        for (auto& thing : Things()) {
+            if (thing.text != what || !thing.touchable) continue;
+            auto* button = thing.node->GetInParents<UI::ButtonBase>();
+            return !button || button->Interactable();
+        }
+        return false;
+    }
+    void Answer(std::string_view text) {
+        AdvanceUntil([&] { return !Things().empty() && device.keyboard.Open(); }, 5);
+        Type(text);
+        Press(Engine::Key::Enter);
+        Advance(1);
+    }
+
+    /// What the backend heard of each item: "Correct [Listened] Start Result Stop".
+    std::vector<std::string> Results() const {
+        std::vector<std::string> lines;
+        for (auto& request : sandbox.Requests("/exercise")) {
+            auto result = Model::FromJson<Model::ExerciseRequest>(request.body)->results;
+            if (!result) continue;
+            std::string line = Name(*result->resultCode);
+            for (auto tag : result->tags)
+                line += " [" + Name(tag) + "]";
+            for (auto& event : result->events)
+                line += " " + KindOf(event.Json());
+            lines.push_back(line);
+        }
+        return lines;
+    }
+    static std::string KindOf(const std::string& event) {
+        std::string member = "\"eventType\":\"";
+        size_t begin = event.find(member) + member.size();
+        return event.substr(begin, event.find('"', begin) - begin);
+    }
 };
+
+TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
+    Journey journey;
+    journey.Begin("lucia", 1104);
+    journey.Tap("Entendido");
+    journey.Tap("Could I have the recipe?");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the intro of typing
+    journey.Answer("I'd like a coffee, please.");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the example
+    journey.Tap("¡Vamos!");   // the review is done
+
+    journey.Tap("the kitchen"); // wrong
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the intro of listening
+    journey.Tap("Fruit for the party");
+    journey.Tap("Continuar");
+    journey.Answer("some garlic");
+    journey.Tap("Entendido"); // a synonym
+    journey.Tap("Intentar de nuevo");
+    journey.Answer("a little garlic");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar");
+    journey.Tap("Flour and eggs");
+    journey.Tap("Continuar");
+    ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("¡Lección 4 completada!"); }))
+        << journey.Describe();
+    for (auto& line : journey.Results())
+        std::cout << line << "\n";
+    EXPECT_THAT(journey.Results(), ElementsAre(""));
+
+    journey.Tap("Continuar");
+    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Otra vez"); })) << journey.Describe();
+}
+
+TEST(LessonJourney, OfALearnerWhoPicksPieces) {
+    Journey journey;
+    journey.Begin("diego", 1104);
+    journey.Tap("Entendido");
+    journey.Tap("Where is the recipe?");
+    journey.Tap("Continuar");
+    journey.Advance(2);
+    std::cout << journey.Describe();
+}
 
 TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
     Journey journey;

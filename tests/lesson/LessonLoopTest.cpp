@@ -256,6 +256,7 @@ static size_t CountNodes(const Node& node) {
 TEST(LessonLoop, LeavesNothingBehind) {
     LessonWorld world;
     auto play = [&] {
+        Preference<int>(world.Get<Store>(), "KeyShowRatingScreen").Set(0); // not due
         world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
         world.items = {world.Item("a"), world.Item("b"), world.Item("c")};
         world.Advance(0.5f);

@@ -46,7 +46,7 @@ struct Journey : Engine::TestStage {
         return false;
     }
     void Answer(std::string_view text) {
-        AdvanceUntil([&] { return !Things().empty() && device.keyboard.Open(); }, 5);
+        Advance(2); // the field opens by itself
         Type(text);
         Press(Engine::Key::Enter);
         Advance(1);
@@ -99,11 +99,19 @@ TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
     journey.Tap("Continuar");
     journey.Tap("Flour and eggs");
     journey.Tap("Continuar");
+    journey.Tap("the market"); // once more, for it was wrong
+    journey.Tap("Continuar");
     ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("¡Lección 4 completada!"); }))
         << journey.Describe();
-    for (auto& line : journey.Results())
-        std::cout << line << "\n";
-    EXPECT_THAT(journey.Results(), ElementsAre(""));
+    EXPECT_THAT(
+        journey.Results(),
+        ElementsAre("Correct Start Result Listened Stop",
+                    "Correct Start Tooltip Result Listened ExampleScreen Listened Stop",
+                    "Incorrect Start Result Listened Stop", "Correct Start Listened Result Listened Stop",
+                    "Correct [UsedAlternative] Start Result AlternativeAnswerTip AlternativeAnswerTip Result "
+                    "Listened "
+                    "ExampleScreen Listened Stop",
+                    "Correct Start Listened Result Listened Stop", "Correct Start Result Listened Stop"));
 
     journey.Tap("Continuar");
     EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Otra vez"); })) << journey.Describe();
@@ -113,10 +121,28 @@ TEST(LessonJourney, OfALearnerWhoPicksPieces) {
     Journey journey;
     journey.Begin("diego", 1104);
     journey.Tap("Entendido");
-    journey.Tap("Where is the recipe?");
+    journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
-    journey.Advance(2);
-    std::cout << journey.Describe();
+    for (auto* piece : {"I like", "a coffee,", "please."}) // the first one is wrong
+        journey.Tap(piece);
+    journey.Tap("Continuar");
+    journey.Tap("Ver el consejo");
+    journey.Tap("Entendido");
+    for (int i = 0; i < 14 && !journey.Sees("¡Lección 4 completada!"); ++i) {
+        for (auto* step :
+             {"Could I have the recipe?", "I'd like", "a coffee,", "please.", "¡Vamos!", "the market",
+              "Fruit for the party", "a little", "gar", "lic", "Flour and eggs", "Continuar"}) {
+            if (journey.AdvanceUntil([&] { return journey.CanTap(step); }, 1)) journey.Tap(step);
+        }
+    }
+    EXPECT_TRUE(journey.Sees("¡Lección 4 completada!")) << journey.Describe();
+    EXPECT_THAT(journey.Results(),
+                ElementsAre("Correct Start Result Listened Stop",
+                            "NearCorrect Start Keyboard Keyboard Keyboard Result Listened Stop",
+                            "Correct Start Result Listened Stop",
+                            "Correct Start Listened Result Listened Stop",
+                            "Correct Start Keyboard Keyboard Keyboard Result Listened Stop",
+                            "Correct Start Listened Result Listened Stop"));
 }
 
 TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {

@@ -1,9 +1,5 @@
-#include "app/compose/Compose.h"
-#include "core/preferences/UserPreferences.h"
-#include "devtools/LessonStarter.h"
-#include "engine/net/CurlClient.h"
-#include "engine/testing/TestStage.h"
-#include "sandbox/Sandbox.h"
+#include "app/AppOnPhone.h"
+#include "lesson/ScreenExerciseBase.h"
 
 #include <benchmark/benchmark.h>
 
@@ -12,22 +8,22 @@ using namespace Tavro;
 /// A frame while the next exercise slides in, pictures and all. A phone's frame has 16.7 ms.
 static void SlideBetweenItems(benchmark::State& state) {
     Sandbox sandbox;
-    std::string easy = R"({"easy":{"id":"%","exerciseItemId":1,"answer":{"target":"a cup of coffee",)"
+    std::string easy = R"({"easy":{"id":"a","exerciseItemId":1,"answer":{"target":"a cup of coffee",)"
                        R"("translation":"una taza de café"},"image":{"url":"/images/lesson-coffee.png"},)"
                        R"("options":[{"text":"a cup of coffee","correct":true},{"text":"a glass of milk"},)"
                        R"({"text":"a piece of cake"},{"text":"a bottle of water"}]}})";
     sandbox.Next("/exercise", {.status = 200, .body = "{\"sessionItem\":" + easy + "}", .times = 1000000});
 
-    Engine::TestStage app({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
-    Engine::CurlClient network(app.scheduler);
-    app.device.http.network = &network;
-    Compose(app.container);
-    app.container.Get<UserPreferences>()->restBaseUrlOverride.Set(sandbox.Address());
-    app.container.Start();
-    auto starter = app.container.New<UI::LessonStarter>();
+    AppOnPhone app(sandbox);
     auto learner = sandbox.LearnerNamed("lucia");
-    starter->Begin({learner.email, learner.password, 1101});
-    app.Advance(3);
+    app.Open();
+    app.FillLogin(learner.email, learner.password);
+    for (auto* step : {"Iniciar sesión", "En la cafetería", "Empezar la lección 4", "¡Vamos!"}) {
+        app.WaitFor(step);
+        app.Advance(1);
+        app.Tap(step);
+    }
+    app.Advance(2);
 
     auto frame = [&] {
         app.device.clock.Advance(Engine::TestStage::frameSeconds);

@@ -1,40 +1,27 @@
-#include "app/compose/Compose.h"
-#include "core/preferences/UserPreferences.h"
-#include "devtools/LessonStarter.h"
-#include "engine/device/DesktopDevice.h"
-#include "engine/testing/TestStage.h"
+#include "AppOnPhone.h"
 #include "model/content/ExerciseExchange.h"
 #include "model/record/Json.h"
 #include "model/record/Record.h"
-#include "sandbox/Sandbox.h"
-
-#include <gmock/gmock.h>
 
 using namespace Tavro;
 using testing::ElementsAre;
 
-/// The whole app on a stage, with the sandbox as its backend.
-struct Journey : Engine::TestStage {
-    Sandbox sandbox;
-    Engine::CurlClient network{scheduler};
-    std::shared_ptr<UI::LessonStarter> starter;
-
-    Journey() : TestStage({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}) {
-        device.http.network = &network;
-        Compose(container);
-        container.Get<UserPreferences>()->restBaseUrlOverride.Set(sandbox.Address());
-        container.Start();
-        starter = container.New<UI::LessonStarter>();
-    }
-    void Begin(const std::string& learnerKey, int lessonId) {
+/// A learner with three lessons done, who has just opened the fourth.
+struct Journey : AppOnPhone {
+    explicit Journey(Sandbox& sandbox, const std::string& learnerKey) : AppOnPhone(sandbox) {
         auto learner = sandbox.LearnerNamed(learnerKey);
-        starter->Begin({learner.email, learner.password, lessonId});
+        Open();
+        FillLogin(learner.email, learner.password);
+        Tap("Iniciar sesión");
+        EXPECT_TRUE(WaitFor("En la cafetería")) << Describe();
+        Tap("En la cafetería");
+        Tap("Empezar la lección 4");
     }
 
     /// Waits until it can be touched, as a learner does.
     void Tap(std::string_view what) {
         AdvanceUntil([&] { return CanTap(what); }, 20);
-        TestStage::Tap(what);
+        AppOnPhone::Tap(what);
         Advance(1);
     }
     bool CanTap(std::string_view what) {
@@ -75,8 +62,9 @@ struct Journey : Engine::TestStage {
 };
 
 TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
-    Journey journey;
-    journey.Begin("lucia", 1104);
+    Sandbox sandbox;
+    Journey journey(sandbox, "lucia");
+    journey.Tap("¡Vamos!");
     journey.Tap("Entendido");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
@@ -114,12 +102,14 @@ TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
                     "Correct Start Listened Result Listened Stop", "Correct Start Result Listened Stop"));
 
     journey.Tap("Continuar");
-    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Otra vez"); })) << journey.Describe();
+    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.ActiveScene() == Scene::DashboardScene; }))
+        << journey.Describe();
 }
 
 TEST(LessonJourney, OfALearnerWhoPicksPieces) {
-    Journey journey;
-    journey.Begin("diego", 1104);
+    Sandbox sandbox;
+    Journey journey(sandbox, "diego");
+    journey.Tap("¡Vamos!");
     journey.Tap("Entendido");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
@@ -146,10 +136,11 @@ TEST(LessonJourney, OfALearnerWhoPicksPieces) {
 }
 
 TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
-    Journey journey;
-    journey.sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":{"matching":{"id":"m"}}})"});
-    journey.Begin("lucia", 1104);
+    Sandbox sandbox;
+    sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":{"matching":{"id":"m"}}})"});
+    Journey journey(sandbox, "lucia");
     ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Algo salió mal"); }));
     journey.Tap("Continuar");
-    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Inglés para viajar"); })) << journey.Describe();
+    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Inglés para viajar"); }))
+        << journey.Describe();
 }

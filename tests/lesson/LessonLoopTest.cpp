@@ -4,6 +4,7 @@
 #include "core/util/Errors.h"
 #include "lesson/ExerciseScene.h"
 #include "lesson/LevelTestFlow.h"
+#include "model/content/RoleplayBotItem.h"
 #include "session/state/ErrorHandler.h"
 #include "ui/widgets/TopBarProgress.h"
 
@@ -137,6 +138,49 @@ TEST(LessonLoop, AModeIsIntroducedOnce) {
     world.Advance(1);
     EXPECT_TRUE(world.Sees("word b")) << world.Describe();
     EXPECT_THAT(world.sent, ElementsAre("a Correct"));
+}
+
+// ---- A talk with the bot
+
+class BotExercise : public ScreenExercise<Model::SessionItemRoleplayBot> {
+    void Look(Build b) override { b.Text(Type::h1, "a talk"); }
+    void OnQuestion() override {}
+};
+
+struct BotTalk : LessonWorld {
+    BotTalk()
+        : LessonWorld({.type = Model::ExerciseModeType::RoleplayBot, .makeScreen = MakeScreen<BotExercise>}) {
+        items = {
+            R"({"roleplayBot":{"id":"a","headerImage":{},"title":{"text":""},"userInstruction":{"text":""},)"
+            R"("exampleConversation":[],"level":"basic","interlocutorIdentity":"","interlocutorVoiceName":"",)"
+            R"("interlocutorImage":{},"words":[],"phrases":[],"errorCases":[],)"
+            R"("giveUpLine":{"text":"","audio":{}}}})"};
+        Start();
+    }
+};
+
+TEST(LessonLoop, ATalkWithTheBotIsLeftOnPurpose) {
+    BotTalk world;
+    world.Tap("Back");
+    world.Advance(1);
+    world.Tap("Cancelar");
+    world.Advance(1);
+    EXPECT_TRUE(world.Sees("a talk"));
+    world.Tap("Back");
+    world.Advance(1);
+    world.Tap("Cerrar la conversación");
+    world.Advance(4);
+    EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
+}
+
+TEST(LessonLoop, AFailureInATalkAsksNothing) {
+    BotTalk world;
+    world.failures = {500, 500, 500};
+    world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<BotExercise>().at(0)->SkipCorrect();
+    world.Advance(6);
+    world.Tap("Continuar");
+    world.Advance(4);
+    EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
 }
 
 // ---- Failures

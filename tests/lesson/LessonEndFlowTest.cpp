@@ -1,7 +1,12 @@
 #include "LessonWorld.h"
 
 #include "core/preferences/UserPreferences.h"
+#include "model/service/PersonalizedDashboard.h"
+#include "model/service/SignIn.h"
+#include "model/service/User.h"
 #include "session/state/DashboardState.h"
+#include "session/state/LoginState.h"
+#include "session/state/PersonalizedDashboardState.h"
 
 using namespace Tavro;
 using namespace Tavro::UI;
@@ -119,4 +124,29 @@ TEST_F(LessonEndFlowTest, AReportOnPronunciationComesFirst) {
     world.Advance(1);
     Tap("Continuar");
     EXPECT_TRUE(world.Sees("¡Lección 2 completada!")) << world.Describe();
+}
+
+TEST_F(LessonEndFlowTest, OfAPracticeDay) {
+    world.Get<LoginState>().SetResponse(Make(Model::LoginResponse{
+        .token = "t",
+        .features =
+            Make(Model::UserFeatures{.personalizedDashboard = Make(Model::UserFeaturesPersonalizedDashboard{
+                                         .version = "2", .on = true})})}));
+    auto day = Make(Model::PracticeDay{.number = 1, .activeLessonIndex = 2});
+    for (int i = 0; i < 3; ++i)
+        day->lessons.Add(Make(Model::PersonalizedDashboardLesson{.lessonId = i}));
+    auto week = Make(Model::WeeklyGoal{.progress = Make(Model::Fraction{.numerator = 4, .denominator = 5})});
+    world.Get<PersonalizedDashboardState>().SetResponse(
+        Make(Model::PersonalizedDashboardResponse{.practiceDay = day, .weeklyGoal = week}));
+    world.Get<Scenes>().Register("PersonalizedDashboardScene",
+                                 [](Node& scene) { Build(scene).Text(Type::h1, "the programme"); });
+
+    PlayLesson(2);
+    EXPECT_TRUE(world.Sees("Día de práctica 1")) << world.Describe();
+    EXPECT_EQ(
+        world.analytics->Count("tavro_pd_day_complete") + world.analytics->Count("tavro_pd_week_complete"), 2)
+        << testing::PrintToString(world.analytics->events);
+    Tap("Continuar");
+    Tap("Un poco fácil", 6);
+    EXPECT_TRUE(world.Sees("the programme")) << world.Describe();
 }

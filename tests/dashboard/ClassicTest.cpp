@@ -142,7 +142,7 @@ struct Classic : testing::Test {
     float ScrollPos() { return Page().ScrollPos(); }
     ScrollViewGoals& Page() { return *world.Controller().node.GetInChildren<ScrollViewGoals>().front(); }
     std::string Tooltip() {
-        for (auto* text : {"Toca para empezar", "Continuar"})
+        for (auto* text : {"Toca aquí", "Continuar"})
             if (world.Sees(text)) return text;
         return {};
     }
@@ -171,14 +171,14 @@ TEST_F(Classic, OneCardIsOpenAtATime) {
 
 TEST_F(Classic, ATapOnTheOpenCardClosesItAndTheHintComesBack) {
     world.Open();
-    EXPECT_EQ(Tooltip(), "Toca para empezar");
+    EXPECT_EQ(Tooltip(), "Toca aquí");
     TapCard("En la cafetería", 0.4f);
     EXPECT_EQ(Tooltip(), "");
     TapCard("En la cafetería", 0.9f);
     EXPECT_EQ(Height(0), 126);
     EXPECT_EQ(Tooltip(), "");
     world.Advance(1);
-    EXPECT_EQ(Tooltip(), "Toca para empezar");
+    EXPECT_EQ(Tooltip(), "Toca aquí");
 }
 
 TEST_F(Classic, AnotherLanguageChangesAllTextsAndTheOpenCardFitsThem) {
@@ -189,6 +189,38 @@ TEST_F(Classic, AnotherLanguageChangesAllTextsAndTheOpenCardFitsThem) {
     EXPECT_TRUE(world.Sees("Start lesson 1")) << world.Describe();
     EXPECT_FALSE(world.Sees("Elige tu objetivo"));
     EXPECT_EQ(Height(0), 424);
+}
+
+TEST_F(Classic, AtRestNothingIsDrawn) {
+    world.Open();
+    TapCard("En la cafetería", 3);
+    EXPECT_FALSE(world.stage.NeedsFrame());
+    EXPECT_GT(world.stage.SecondsToSleep(), 1);
+}
+
+TEST(ClassicPictures, ForTheEye) {
+    for (int height : {812, 667}) {
+        DashboardWorld world(5, 4, 7);
+        if (height == 667) world.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
+        auto& courses = world.answer->goals[0]->courses;
+        for (auto& lesson : courses[0]->lessons)
+            lesson->status = Done;
+        for (int i = 0; i < 3; ++i)
+            courses[1]->lessons[size_t(i)]->status = Done;
+        courses[1]->lessons[3]->status = Begun;
+        world.answer->goals[0]->progress = Make(Model::Fraction{3, 8});
+        world.Open();
+        std::string name = "dashboard-" + std::to_string(height);
+        world.Shot(name + "-closed.png");
+        world.Card(1).OnClickCourse();
+        world.Advance(1.5f);
+        world.Shot(name + "-open.png");
+        world.Card(1).OnClickCourse();
+        world.Advance(0.5f);
+        world.Controller().node.GetInChildren<ScrollViewGoals>().front()->SetScrollPos(0);
+        world.Advance(0.2f);
+        world.Shot(name + "-goals.png");
+    }
 }
 
 TEST_F(Classic, OddAnswersLeaveAPageThatWorks) {

@@ -95,7 +95,7 @@ TEST_F(LessonStart, ThereAndBackAgainAndAgain) {
         world.PlayLesson();
         EXPECT_TRUE(Input());
         EXPECT_TRUE(world.Card(0).CourseExpanded());
-        EXPECT_FALSE(world.Sees("Toca para empezar"));
+        EXPECT_FALSE(world.Sees("Toca aquí"));
         EXPECT_TRUE(world.Sees(std::to_string(lesson) + " de 4 completadas")) << world.Describe();
     }
 }

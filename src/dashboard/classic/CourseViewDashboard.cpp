@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/settings/BuildSettings.h"
 #include "dashboard/classic/ProgressionWorm.h"
+#include "dashboard/shared/CardLook.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
@@ -18,10 +19,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float closedHeight = 126;
-constexpr float pictureHeight = 176;
-constexpr float closedPictureY = 25; // moved up, so that its middle is seen
-constexpr float openPictureY = 0;
 constexpr float closedGradient = 0.8f;
 constexpr float secondsBlocked = 0.5f;
 
@@ -126,8 +123,8 @@ Sequence CourseViewDashboard::Fade(bool open, float duration) {
     Sequence all;
     all.Insert(0, DOFade(*badgeGroup, open ? 0 : 1, duration));
     all.Insert(0, DOFade(*gradient, open ? 0 : closedGradient, duration));
-    all.Insert(0, DOMoveY(imageContainerFetched->node, open ? openPictureY : closedPictureY, duration));
-    all.Insert(0, DOHeight(*maskRect, open ? pictureHeight : closedHeight, duration));
+    all.Insert(0, DOMoveY(imageContainerFetched->node, open ? 0 : CardLook::pictureUp, duration));
+    all.Insert(0, DOHeight(*maskRect, open ? CardLook::pictureHeight : CardLook::size.y, duration));
     return all;
 }
 
@@ -140,7 +137,7 @@ void CourseViewDashboard::Unfold(Sequence& all, float duration) {
 }
 
 void CourseViewDashboard::Fold(Sequence& all, float duration) {
-    all.Insert(0, DOHeight(node, closedHeight, duration));
+    all.Insert(0, DOHeight(node, CardLook::size.y, duration));
     all.Insert(0, DOFade(*detailGroup, 0, duration).Ease(Easing::OutExpo));
     all.CallAt(duration / 2, [this] {
         mask->SetRounding(Corners::All(Radius::card));

@@ -1,5 +1,6 @@
 #include "dashboard/classic/CourseViewDashboard.h"
 #include "dashboard/classic/ProgressionWorm.h"
+#include "dashboard/shared/CardLook.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/SizeListener.h"
@@ -11,15 +12,13 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float width = Space::cardWidth;
-constexpr float closedHeight = 126;
 constexpr float textWidth = 295;
-constexpr float nameWidth = 176;
-constexpr Gradient fromText{Colours::white, Colours::white.WithAlpha(0), 0, 0.5f, 0.74f};
+constexpr float hintX = 16; ///< keeps a hint clear of the texts
 
 } // namespace
 
 void CourseViewDashboard::Look(Build b) {
-    node.rect.SetSize({width, closedHeight});
+    node.rect.SetSize(CardLook::size);
     plate = b.Fill(Plate::card);
     // While the card opens, its lower part must not cover the next one.
     Build inside = b.Named("Inside").Box();
@@ -27,36 +26,28 @@ void CourseViewDashboard::Look(Build b) {
     LookOfPicture(inside);
     LookOfBadge(inside);
     LookOfDetails(inside);
-    // Narrower than the card, so that a hint at its middle doesn't leave the screen.
-    mainInfoRect = b.Pin({0, 1}, {256, closedHeight}).Named("MainInfo").Box();
+    mainInfoRect = b.Pin({0, 1}, CardLook::size, {hintX, 0}).Named("MainInfo").Box();
 }
 
 void CourseViewDashboard::LookOfPicture(Build b) {
-    Build window = b.Pin({0, 1}, {width, closedHeight}).Named("Picture").Box();
+    Build window = b.Pin({0, 1}, CardLook::size).Named("Picture").Box();
     maskRect = window;
     mask = window.Target().Add<Mask>(Corners::All(Radius::card));
-    imageContainerFetched = window.Pin({0.5f, 1}, {width, 176}, {0, 25}).Add<ImageContainerFetched>();
-    auto& fade = window.Fill({.gradient = fromText});
+    imageContainerFetched = window.Pin({0.5f, 1}, {width, CardLook::pictureHeight}, {0, CardLook::pictureUp})
+                                .Add<ImageContainerFetched>();
+    auto& fade = window.Fill({.gradient = CardLook::fade});
     gradient = fade.node.Add<Engine::Group>(0.8f);
 }
 
 void CourseViewDashboard::LookOfBadge(Build b) {
-    Build closed = b.At(0, 0, width, closedHeight).Named("Badge").Box();
+    Build closed = b.Pin({0, 1}, CardLook::size).Named("Badge").Box();
     badgeGroup = closed.Target().Add<Engine::Group>();
-    closed.Fill({.corners = Corners::All(Radius::card),
-                 .gradient = fromText}); // the picture's own is too weak for texts
-    Build texts = closed.At(Space::cardMargin, 0, nameWidth, closedHeight)
-                      .Column({.width = nameWidth,
-                               .height = closedHeight,
-                               .gap = Space::titleToText,
-                               .align = Align::MiddleLeft});
+    // The picture's own is too weak to read on.
+    closed.Fill({.corners = Corners::All(Radius::card), .gradient = CardLook::fade});
+    Build texts = CardLook::Texts(closed);
     courseName = texts.Text(Type::h2.At(18, 24));
     lessonProgress = texts.Text(Type::small.In(Colours::slate));
-
-    Build tick = b.At(286, 11, 38, 38).Named("Completed").Plate(Plate::Round(Colours::white));
-    courseCompletedTickmark = tick;
-    tick.Inset(Edges::All(3)).Disc(Colours::green);
-    tick.Icon(Icons::right, Colours::white, 20);
+    courseCompletedTickmark = CardLook::Tick(b);
 }
 
 void CourseViewDashboard::LookOfDetails(Build b) {

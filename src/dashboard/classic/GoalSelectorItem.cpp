@@ -33,8 +33,9 @@ void GoalSelectorItem::Look(Build b) {
     Build badge =
         card.Pin({0, 1}, {116, 26}, {badgeX, -14}).Named("Current").Plate(Plate::Round(Colours::white));
     goalActiveBadge = badge;
-    badge.At(12, 5.5f, 15, 15).Icon(Icons::goal, Colours::blue, 15);
-    badge.At(32, 5, 80, 16).Translated(Type::captionBold.In(Colours::blue), Tr("Your goal"));
+    Build chip = badge.Inset({}).Row({.gap = 6, .align = Align::MiddleCentre});
+    chip.Icon(Icons::goal, Colours::blue, 15);
+    chip.Translated(Type::captionBold.In(Colours::blue), Tr("Your goal"));
 
     Build tick = card.At(240, 11, 32, 32).Named("Completed").Plate(Plate::Round(Colours::green));
     goalCompletedIconBadge = tick;

@@ -23,7 +23,7 @@ using Model::Ref;
 
 namespace {
 
-constexpr float roomAtTheEnd = 26;
+constexpr float roomAtTheEnd = 46;
 constexpr float secondsUntilHint = 1;
 constexpr float secondsBeforeScrolling = 0.3f;
 constexpr float secondsToGoals = 2;

@@ -1,6 +1,7 @@
 #include "dashboard/shared/LessonSplashPresenter.h"
 
 #include "engine/draw/Group.h"
+#include "engine/scene/Stage.h"
 #include "lesson/screens/ScreenLessonStartBase.h"
 #include "ui/UIExtensions.h"
 
@@ -10,6 +11,15 @@ static constexpr float dimmed = 0.6f;
 
 void LessonSplashPresenter::OnCreated() {
     pageGroup = page->GetOrAdd<Engine::Group>();
+    PrepareNight();
+}
+
+void LessonSplashPresenter::PrepareNight() {
+    night = art->Get("night");
+    Vec2 pixels = night->Size() * node.stage.Density();
+    node.stage.scheduler.OnWorker([drawing = night, pixels] {
+        drawing->Scaled(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
+    });
 }
 
 void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash) {

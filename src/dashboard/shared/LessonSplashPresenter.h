@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "lesson/ItemRun.h"
 #include "ui/theme/AnimationParams.h"
+#include "ui/theme/Art.h"
 
 namespace Engine {
 class Group;
@@ -52,9 +53,12 @@ private:
     void Reveal();
     void Clear();
     void UnloadLesson();
+    void PrepareNight();
 
     Inject<AnimationParams> animationParams;
     Inject<Scenes> scenes;
+    Inject<Art> art;
+    ImageRef night; ///< the splashes' drawing, kept so that none of them begins with a slow frame
     Handle<Node> page;
     Handle<Engine::Group> pageGroup;
     Handle<ScreenLessonStartBase> splash;

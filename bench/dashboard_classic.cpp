@@ -1,0 +1,126 @@
+#include "dashboard/DashboardWorld.h"
+#include "dashboard/classic/GoalSelectorDashboard.h"
+#include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/layout/ScrollArea.h"
+
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <ctime>
+
+namespace Tavro::UI {
+namespace {
+
+/// Of this thread, so that what else the machine does isn't counted.
+double Now() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+/// A full dashboard: 5 goals with 8 courses of 12 lessons.
+struct Full : DashboardWorld {
+    Full() : DashboardWorld(5, 8, 12) { Open(); }
+
+    template<class C>
+    C& Find() {
+        return *Controller().node.GetInChildren<C>(true).front();
+    }
+    ScrollArea& Page() { return *Find<ScrollViewGoals>().node.template GetInChildren<ScrollArea>().front(); }
+};
+
+/// Times each frame of what `begin` starts. Budgets: 4 ms (median), 8 ms (99th percentile).
+void Frames(benchmark::State& state, const std::function<void(Full&)>& begin, int frames) {
+    Full world;
+    std::vector<double> times;
+    int left = 0;
+    for (auto _ : state) {
+        if (left-- == 0) {
+            world.Advance(1);
+            begin(world);
+            left = frames - 1;
+        }
+        world.device.clock.Advance(TestStage::frameSeconds);
+        double start = Now();
+        world.stage.Frame();
+        times.push_back(Now() - start);
+        state.SetIterationTime(times.back());
+    }
+    std::ranges::sort(times);
+    state.counters["median_ms"] = 1000 * times[times.size() / 2];
+    state.counters["p99_ms"] = 1000 * times[times.size() * 99 / 100];
+}
+
+void OpenCard(benchmark::State& state) {
+    Frames(
+        state, [](Full& world) { world.Card(2).OnClickCourse(); }, 15);
+}
+void ScrollPage(benchmark::State& state) {
+    Frames(
+        state,
+        [](Full& world) {
+            world.Page().SetVelocity({0, world.Page().Vertical() > 0.5f ? 2000.f : -2000.f});
+        },
+        60);
+}
+void FlingStrip(benchmark::State& state) {
+    Frames(
+        state,
+        [goal = 0](Full& world) mutable {
+            world.Find<ScrollViewGoals>().SetScrollPos(0);
+            world.Advance();
+            goal = (goal + 3) % 5;
+            world.Find<GoalSelectorDashboard>().MoveToFocus(goal + 1, 0.45f);
+        },
+        27);
+}
+void SlideMenu(benchmark::State& state) {
+    Frames(
+        state,
+        [](Full& world) {
+            auto& menu = world.Find<ScreenDashboardMenu>();
+            menu.node.ActiveSelf() ? menu.Hide() : menu.Show();
+        },
+        12);
+}
+void SlideSplash(benchmark::State& state) {
+    Frames(
+        state,
+        [](Full& world) {
+            if (world.Controller().IsLessonScreenReady())
+                world.Controller().HideLessonSplash();
+            else
+                world.Card(0).StartButton().DoButtonPressed();
+        },
+        18);
+}
+BENCHMARK(OpenCard)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
+BENCHMARK(ScrollPage)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
+BENCHMARK(FlingStrip)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
+BENCHMARK(SlideMenu)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
+BENCHMARK(SlideSplash)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
+
+/// Its components, layout and first picture, without the pictures of the content. Budget: 50 ms.
+void BuildDashboard(benchmark::State& state) {
+    Full world;
+    auto& scenes = world.Get<Scenes>();
+    Lifetime life;
+    for (auto _ : state) {
+        scenes.Unload(*scenes.Find("DashboardScene"));
+        world.stage.Frame();
+        scenes.Load("DashboardScene")
+            .Subscribe(
+                life, [](auto&) {}, nullptr);
+        double start = Now();
+        for (int frame = 0; frame < 4; ++frame) {
+            world.device.clock.Advance(TestStage::frameSeconds);
+            world.stage.Frame();
+        }
+        state.SetIterationTime(Now() - start);
+        world.Advance(1);
+    }
+}
+BENCHMARK(BuildDashboard)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(40);
+
+} // namespace
+} // namespace Tavro::UI

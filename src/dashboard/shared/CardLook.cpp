@@ -1,0 +1,21 @@
+#include "dashboard/shared/CardLook.h"
+
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+
+namespace Tavro::UI::CardLook {
+
+Build Texts(Build card) {
+    return card.At(Space::cardMargin, 0, textWidth, size.y)
+        .Column(
+            {.width = textWidth, .height = size.y, .gap = Space::titleToText, .align = Align::MiddleLeft});
+}
+
+Node& Tick(Build card) {
+    Build tick = card.At(286, 11, 38, 38).Named("Completed").Plate(Plate::Round(Colours::white));
+    tick.Inset(Edges::All(3)).Disc(Colours::green);
+    tick.Icon(Icons::right, Colours::white, 20);
+    return tick;
+}
+
+} // namespace Tavro::UI::CardLook

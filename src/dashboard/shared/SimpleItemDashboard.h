@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "model/content/Shared.h"
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+class AudioEffectController;
+class ButtonBase;
+class ImageContainerFetched;
+class ImageUrlResolver;
+class TavroEventSystem;
+
+/// The card of something that a tap starts: its name beside its picture, a check once it is done, a lock
+/// until its time has come.
+class SimpleItemDashboard : public View {
+public:
+    SimpleItemDashboard();
+    ~SimpleItemDashboard() override;
+
+    void UpdateState(bool completed, bool locked, const Model::Ref<Model::Image>& itemImage,
+                     const std::string& name);
+    /// Overrides call this one, too.
+    virtual void OnClickCourse();
+    /// Where hints point.
+    Node& CourseMainInfoRect() const { return *mainInfoRect; }
+
+protected:
+    void Look(Build b) override;
+
+private:
+    Handle<Label> courseName;
+    Handle<ImageContainerFetched> imageContainerFetched;
+    Handle<Node> courseCompletedTickmark;
+    Handle<Node> mainInfoRect;
+    Handle<Node> lockImage;
+    Handle<ButtonBase> badgeGroup;
+
+    Inject<TavroEventSystem> tavroEventSystem;
+    Inject<AudioEffectController> audioEffectController;
+    Inject<ImageUrlResolver> imageUrlResolver;
+};
+
+} // namespace Tavro::UI

@@ -38,10 +38,12 @@ public:
         Advance(3);
     }
     DashboardController& Controller() {
-        return *Get<Scenes>().Find("DashboardScene")->GetInChildren<DashboardController>().front();
+        auto* scene = Get<Scenes>().Find("DashboardScene");
+        if (!scene) throw std::runtime_error("No dashboard:\n" + Describe());
+        return *scene->GetInChildren<DashboardController>().front();
     }
     CourseViewDashboard& Card(size_t index) {
-        return *Get<Scenes>().Find("DashboardScene")->GetInChildren<CourseViewDashboard>().at(index);
+        return *Controller().node.GetInChildren<CourseViewDashboard>().at(index);
     }
     float PageX() { return Controller().node.FindChild("ScrollViewGoals")->rect.CanvasCentre().x; }
     /// Through the exercise and what follows it. The lesson's scene is still there afterwards.
@@ -49,7 +51,8 @@ public:
         Tap("right");
         auto isBack = [&] { return Get<SceneChanger>().activeScene.Get() == Scene::DashboardScene; };
         AdvanceUntil([&] {
-            if (stage.input.Enabled() && Sees("Continuar")) Tap("Continuar");
+            for (auto* next : {"Continuar", "Justo a mi nivel", "Exit"})
+                if (stage.input.Enabled() && !isBack() && Sees(next)) Tap(next);
             return isBack();
         });
         Advance(0.35f);

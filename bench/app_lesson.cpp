@@ -20,7 +20,7 @@ static void SlideBetweenItems(benchmark::State& state) {
     app.FillLogin(learner.email, learner.password);
     for (auto* step : {"Iniciar sesión", "En la cafetería", "Empezar la lección 4", "¡Vamos!"}) {
         app.WaitFor(step);
-        app.Advance(1);
+        app.Advance(3); // until it can be touched
         app.Tap(step);
     }
     app.Advance(2);

@@ -117,6 +117,7 @@ void BuildDashboard(benchmark::State& state) {
             world.stage.Frame();
         }
         state.SetIterationTime(Now() - start);
+        if (!world.Card(7).Active()) state.SkipWithError("It isn't there yet");
         world.Advance(1);
     }
 }

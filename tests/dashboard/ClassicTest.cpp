@@ -223,6 +223,39 @@ TEST(ClassicPictures, ForTheEye) {
     }
 }
 
+TEST_F(Classic, TheMenuLeadsToTheOtherGoals) {
+    world.Open();
+    world.Tap("Menu");
+    world.Advance(0.5f);
+    world.Tap("Cambiar de objetivo");
+    world.Advance(0.4f);
+    EXPECT_EQ(ScrollPos(), 1);
+    world.Advance(2.5f);
+    EXPECT_EQ(ScrollPos(), 0);
+    EXPECT_TRUE(world.Sees("Elige tu objetivo"));
+}
+
+TEST_F(Classic, TestersStartAnyLesson) {
+    auto hold = [this](Node& node) {
+        world.stage.input.Down(0, node.rect.CanvasCentre());
+        world.Advance(1.1f);
+        world.stage.input.Up(0, node.rect.CanvasCentre());
+        world.Advance(1);
+    };
+    world.Get<BuildSettings>().isDebugMode = true;
+    world.Open();
+    hold(world.Card(0).node);
+    EXPECT_EQ(Height(0), 126) << "the release doesn't open the card";
+    world.Tap("3(1103)");
+    world.Advance(1);
+    world.Tap("Back");
+    world.Advance(1);
+
+    TapCard("En la cafetería");
+    hold(*world.Card(0).node.GetInChildren<ProgressionWormTickmark>().at(1)->node.FindChild("Text"));
+    EXPECT_THAT(world.started, ElementsAre(1103, 1102));
+}
+
 TEST_F(Classic, OddAnswersLeaveAPageThatWorks) {
     world.answer->selectedGoalId = 99;
     world.Open();

@@ -35,15 +35,14 @@ void CourseViewDashboard::LookOfPicture(Build b) {
     mask = window.Target().Add<Mask>(Corners::All(Radius::card));
     imageContainerFetched = window.Pin({0.5f, 1}, {width, CardLook::pictureHeight}, {0, CardLook::pictureUp})
                                 .Add<ImageContainerFetched>();
-    auto& fade = window.Fill({.gradient = CardLook::fade});
-    gradient = fade.node.Add<Engine::Group>(0.8f);
+    gradient = window.Fill({.gradient = CardLook::fade}).node.Add<Engine::Group>(0.8f);
+    // That alone is too weak to read on.
+    badgeGround = window.Fill({.gradient = CardLook::fade}).node.Add<Engine::Group>();
 }
 
 void CourseViewDashboard::LookOfBadge(Build b) {
     Build closed = b.Pin({0, 1}, CardLook::size).Named("Badge").Box();
     badgeGroup = closed.Target().Add<Engine::Group>();
-    // The picture's own is too weak to read on.
-    closed.Fill({.corners = Corners::All(Radius::card), .gradient = CardLook::fade});
     Build texts = CardLook::Texts(closed);
     courseName = texts.Text(Type::h2.At(18, 24));
     lessonProgress = texts.Text(Type::small.In(Colours::slate));

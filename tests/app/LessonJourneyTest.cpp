@@ -5,10 +5,14 @@
 
 using namespace Tavro;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 /// A learner with three lessons done, who has just opened the fourth.
 struct Journey : AppOnPhone {
-    explicit Journey(Sandbox& sandbox, const std::string& learnerKey) : AppOnPhone(sandbox) {
+    /// With a folder for pictures it is on a low phone and saves what is there before each tap.
+    explicit Journey(Sandbox& sandbox, const std::string& learnerKey, std::string pictures = {})
+        : AppOnPhone(sandbox), pictures(std::move(pictures)) {
+        if (!this->pictures.empty()) device.display.screen.Set(Engine::ScreenShape::Plain({750, 1334}));
         auto learner = sandbox.LearnerNamed(learnerKey);
         Open();
         FillLogin(learner.email, learner.password);
@@ -21,6 +25,7 @@ struct Journey : AppOnPhone {
     /// Waits until it can be touched, as a learner does.
     void Tap(std::string_view what) {
         AdvanceUntil([&] { return CanTap(what); }, 20);
+        Save();
         AppOnPhone::Tap(what);
         Advance(1);
     }
@@ -33,10 +38,19 @@ struct Journey : AppOnPhone {
         return false;
     }
     void Answer(std::string_view text) {
+        device.keyboard.height.Set(keyboardHeight);
         Advance(2); // the field opens by itself
         Type(text);
+        Advance(0.5f);
+        Save();
         Press(Engine::Key::Enter);
+        device.keyboard.height.Set(0);
         Advance(1);
+    }
+    void Save() {
+        if (pictures.empty()) return;
+        std::string number = std::to_string(100 + ++saved).substr(1);
+        Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / pictures / (number + ".png"));
     }
 
     /// What the backend heard of each item: "Correct [Listened] Start Result Stop".
@@ -59,6 +73,10 @@ struct Journey : AppOnPhone {
         size_t begin = event.find(member) + member.size();
         return event.substr(begin, event.find('"', begin) - begin);
     }
+
+    static constexpr float keyboardHeight = 0.39f; // of the screen, as on low phones
+    std::string pictures;
+    int saved = 0;
 };
 
 TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
@@ -133,6 +151,48 @@ TEST(LessonJourney, OfALearnerWhoPicksPieces) {
                             "Correct Start Listened Result Listened Stop",
                             "Correct Start Keyboard Keyboard Keyboard Result Listened Stop",
                             "Correct Start Listened Result Listened Stop"));
+}
+
+TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
+    Sandbox sandbox;
+    Journey journey(sandbox, "lucia", "lesson-low");
+    journey.Tap("¡Vamos!");
+    journey.Tap("Entendido");
+    journey.Advance(6); // the hint comes
+    journey.Tap("Where is the recipe?");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar");
+    journey.Answer("I like one cofee");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar");
+    journey.Tap("Back"); // the open item is left as it is
+    ASSERT_TRUE(journey.WaitFor("3 de 7 completadas")) << journey.Describe();
+    EXPECT_THAT(journey.Results(),
+                ElementsAre("Incorrect Start Tooltip Result Listened Stop",
+                            "Incorrect Start Tooltip Result Tooltip Listened ExampleScreen Listened Stop"));
+
+    journey.Advance(3);       // the page has to slide in
+    journey.Tap("Continuar"); // the same lesson from its beginning
+    journey.Tap("¡Vamos!");
+    journey.Tap("Could I have the recipe?");
+    journey.Tap("Continuar");
+    journey.Answer("I'd like a coffee, please.");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar");
+    journey.Tap("¡Vamos!");
+    journey.Tap("the market");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the intro of listening
+    journey.Tap("Ahora no puedo escuchar");
+    journey.Tap("Continuar");
+    journey.Answer("a little garlic");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar");
+    ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("¡Lección 4 completada!"); }))
+        << journey.Describe();
+    EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
+    journey.Tap("Continuar");
+    EXPECT_TRUE(journey.WaitFor("4 de 7 completadas")) << journey.Describe();
 }
 
 TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {

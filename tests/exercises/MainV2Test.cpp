@@ -137,6 +137,10 @@ TEST(MainV2, TheContentMakesRoomForTheKeyboard) {
     };
     stage.device.keyboard.height.Set(300 / 667.f);
     EXPECT_EQ(lift(), 84);
+    auto* picture = stage.Root().GetInChildren<ImageContainerFetchedWithPlaceholder>().at(0);
+    constexpr float lessonBar = 32;
+    float top = picture->node.rect.CanvasCentre().y + picture->node.rect.Height() / 2;
+    EXPECT_LT(top, 667 - lessonBar);
     stage.Press(Key::Escape);
     stage.device.keyboard.height.Set(0);
     EXPECT_EQ(lift(), 84); // it comes back at once

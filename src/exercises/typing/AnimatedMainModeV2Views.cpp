@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Tavro::UI {
@@ -26,10 +27,12 @@ constexpr Arrangement smallImage{66, 178, {232, 192}, 260};
 } // namespace
 
 void AnimatedMainModeV2Views::Look(Build b) {
-    Build block = b.At(0, 72.5f, 375, 667, Hold::Centre).Box();
-    picture = block.Pin({0.5f, 1}, {}).Add<ImageContainerFetchedWithPlaceholder>();
+    ceiling = b.At(0, 91.5f, 375, 0, Hold::Top).Box();
+    Build middle = b.At(0, 72.5f, 375, 667, Hold::Centre).Box();
+    block = middle;
+    picture = middle.Pin({0.5f, 1}, {}).Add<ImageContainerFetchedWithPlaceholder>();
 
-    Build elements = block.Box();
+    Build elements = middle.Box();
     exerciseElements = elements.Target().Add<Engine::Group>();
     listenButton = elements.Pin({0, 1}, {52, 52}).Add<ListenButton>();
     Build texts = elements.Pin({0.5f, 1}, {311, 0}).Column({.width = 311, .gap = 16});
@@ -49,13 +52,26 @@ void AnimatedMainModeV2Views::Look(Build b) {
 void AnimatedMainModeV2Views::SetShrinkage(float share) {
     shrinkage = share;
     auto between = [&](float large, float small) { return std::lerp(large, small, share); };
-    float size = between(largeImage.pictureSize, smallImage.pictureSize);
+    float excess = share * HiddenByBar();
+    float size = between(largeImage.pictureSize, smallImage.pictureSize) - excess;
     picture->node.rect.SetSize({size, size});
-    picture->node.rect.SetY(-between(largeImage.pictureTop, smallImage.pictureTop));
+    picture->node.rect.SetY(-between(largeImage.pictureTop, smallImage.pictureTop) - excess);
     picture->SetRounding(Corners::All(share * size / 2));
-    listenButton->node.rect.SetPosition({between(largeImage.listen.x, smallImage.listen.x),
+    listenButton->node.rect.SetPosition({between(largeImage.listen.x, smallImage.listen.x) - excess / 2,
                                          -between(largeImage.listen.y, smallImage.listen.y)});
     textElements->node.rect.SetY(-between(largeImage.texts, smallImage.texts));
+}
+
+/// How much of the small picture would stand above the ceiling.
+float AnimatedMainModeV2Views::HiddenByBar() const {
+    float blockTop = block->rect.CanvasCentre().y + block->rect.Height() / 2;
+    float room = ceiling->rect.CanvasCentre().y - (blockTop - smallImage.pictureTop);
+    return std::max(0.f, lift - room);
+}
+
+void AnimatedMainModeV2Views::SetLift(float newLift) {
+    lift = newLift;
+    SetShrinkage(shrinkage);
 }
 
 Tween AnimatedMainModeV2Views::ShrinkTo(float share) {

@@ -27,6 +27,9 @@ public:
     // Wait for what these return.
     Tween ToSmallImageInputView();
     Tween ToLargeImageView();
+    /// The keyboard has moved all this up. On low phones the small picture gets smaller then, so that it
+    /// keeps clear of the lesson's bar.
+    void SetLift(float lift);
     /// What gives way to the example.
     void FadeOutExerciseElements();
 
@@ -41,12 +44,16 @@ private:
     float Shrinkage() const { return shrinkage; }
     void SetShrinkage(float share);
     Tween ShrinkTo(float share);
+    float HiddenByBar() const;
 
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> exerciseElements;
     Handle<Engine::Group> textElements;
     Handle<Engine::Group> afterExerciseButtons;
+    Handle<Node> block;
+    Handle<Node> ceiling; ///< pictures stay below it
     float shrinkage = 0;
+    float lift = 0;
     TweenSlot shape;
     TweenSlot elementsFade;
     TweenSlot buttonsFade;

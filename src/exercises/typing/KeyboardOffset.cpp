@@ -34,8 +34,15 @@ void UiContentKeyboardOffset::OnKeyboardRatio(float ratio) {
     float lift = open ? LiftForKeyboard(ratio * height, height) : 0;
     if (movement->Running())
         movement->ChangeEnd(lift);
-    else if (lift != node.rect.Position().y)
-        movement = Play(DOMoveY(node, lift, seconds).Ease(Easing::OutQuint));
+    else if (lift != Lift())
+        movement =
+            Play(To(*this, &UiContentKeyboardOffset::Lift, &UiContentKeyboardOffset::SetLift, lift, seconds)
+                     .Ease(Easing::OutQuint));
+}
+
+void UiContentKeyboardOffset::SetLift(float lift) {
+    node.rect.SetY(lift);
+    moved.Fire(lift);
 }
 
 } // namespace Tavro::UI

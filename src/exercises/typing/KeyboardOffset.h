@@ -18,9 +18,14 @@ private:
 
 /// Moves the content of an exercise up as far as the keyboard needs it.
 class UiContentKeyboardOffset : public Component {
+public:
+    Event<float> moved; ///< tells how far up the content is now
+
 private:
     void OnCreated() override;
     void OnKeyboardRatio(float ratio);
+    float Lift() const { return node.rect.Position().y; }
+    void SetLift(float lift);
 
     Inject<KeyboardHeightHandler> keyboardHeightHandler;
     Inject<KeyboardOffsetControls> offsetControls;

@@ -42,8 +42,9 @@ float NearCorrectAnswerDelay(size_t length) {
 }
 
 void ScreenExerciseMainV2::Look(Build b) {
-    b.Target().Add<UiContentKeyboardOffset>();
     views = b.Inset({}).Add<AnimatedMainModeV2Views>();
+    auto& offset = b.Target().Add<UiContentKeyboardOffset>();
+    offset.moved.Subscribe(life, [this](float lift) { views->SetLift(lift); });
     checkedUserInput = views->checkedUserInput;
     example = b.Inset({}).Add<ExampleView>(
         ExampleView::Places{.listen = {298, 408}, .hint = {25, 408}, .texts = 505.5f});

@@ -1,5 +1,6 @@
 #include "core/preferences/UserPreferences.h"
 #include "engine/draw/Picture.h"
+#include "media/pictures/ImageLoader.h"
 #include "media/testing/MediaStage.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
@@ -12,6 +13,11 @@ const std::string a = "https://content/a.png", b = "https://content/b.png";
 
 class ImageContainer : public testing::Test {
 protected:
+    ImageContainer() {
+        stage.Get<ImageLoader>();
+        stage.Advance(0.1f); // until it knows its files
+    }
+
     template<class Container = ImageContainerFetched>
     Container& Add(float y = 0) {
         Node& node = stage.Root().AddChild("picture");

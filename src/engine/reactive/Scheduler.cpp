@@ -44,8 +44,8 @@ void Scheduler::SetWake(std::function<void()> next) {
 void Scheduler::OnWorker(std::function<void()> task) {
     {
         std::lock_guard lock(mutex);
-        // The job counts as pending until it has run and is gone.
-        jobs.push_back([task = std::move(task), count = std::make_shared<Pending>(*this)] { task(); });
+        // The job counts as pending until it has run and is gone: the count comes first and so goes last.
+        jobs.push_back([count = std::make_shared<Pending>(*this), task = std::move(task)] { task(); });
     }
     offered.notify_one();
 }

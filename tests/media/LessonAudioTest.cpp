@@ -213,6 +213,15 @@ TEST_F(LessonAudio, FadesOutOnce) {
     EXPECT_THAT(Heard(), ElementsAre("b: play"));
 }
 
+TEST_F(LessonAudio, NothingBeginsDuringAFade) {
+    stage.Serve("late.mp3", ToneFile(1), 0.1);
+    audio.PlayAudio(Audio("/late.mp3"), Hear("late"));
+    audio.FadeOutAudio();
+    stage.Advance(0.6f);
+    EXPECT_THAT(Heard(), ElementsAre("late: stop"));
+    EXPECT_FALSE(audio.IsPlaying());
+}
+
 TEST_F(LessonAudio, HandlesHaveAFlagOfTheirOwn) {
     auto handle = audio.Preload(Audio("/missing.mp3"));
     std::vector<bool> flags;

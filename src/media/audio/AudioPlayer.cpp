@@ -4,12 +4,13 @@
 #include "engine/device/KeepAwake.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
+#include "media/Tell.h"
+#include "media/TimeText.h"
 #include "media/audio/AudioPlayerHandle.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "ui/controls/IconButtons.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <numeric>
 
 namespace Tavro::UI {
@@ -20,19 +21,8 @@ static const Logger log = LogFactory::Create<AudioPlayer>();
 constexpr float secondsAtTheEnd = 0.2f;
 constexpr float secondsBetweenUpdates = 0.05f;
 
-static std::string TimeText(float seconds) {
-    int whole = int(seconds);
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d:%02d", whole / 60 % 60, whole % 60);
-    return text;
-}
-
 static float Sum(std::span<const float> lengths) {
     return std::accumulate(lengths.begin(), lengths.end(), 0.f);
-}
-
-static void Call(const std::function<void()>& callback) {
-    if (auto call = callback) call();
 }
 
 AudioPlayer::AudioPlayer() = default;
@@ -83,7 +73,7 @@ void AudioPlayer::SetData(Data next) {
     playHead->SetData({[this] { OnHandleDown(); }, [this] { OnHandleUp(); }});
     playHead->SetX(AudioPlayerHandle::knobStartingPosition);
     currentTime->SetPlainText(TimeText(0));
-    totalDuration->SetPlainText(TimeText(Sum(lengths)));
+    totalDuration->SetPlainText(TimeText(int(Sum(lengths))));
     status.Set(Status::Idle);
     if (data.autoplay) PlayFrom({});
 }
@@ -119,7 +109,7 @@ void AudioPlayer::Complete() {
     place = {};
     if (!heardSomething) return status.Set(Status::Idle);
     status.Set(Status::Complete);
-    Call(data.doOnComplete);
+    Tell(data.doOnComplete);
 }
 
 void AudioPlayer::Stop() {
@@ -135,7 +125,7 @@ void AudioPlayer::Stop() {
 void AudioPlayer::OnPlayClick() {
     Handle<AudioPlayer> self(*this);
     if (status.Get() != Status::Paused) place = {};
-    Call(data.onClick);
+    Tell(data.onClick);
     if (self) PlayFrom(place);
 }
 
@@ -145,8 +135,8 @@ void AudioPlayer::OnPauseClick() {
     status.Set(Status::Paused);
     audio->Pause();
     Handle<AudioPlayer> self(*this);
-    Call(data.onPauseEvent);
-    if (self) Call(data.onClick);
+    Tell(data.onPauseEvent);
+    if (self) Tell(data.onClick);
 }
 
 void AudioPlayer::OnHandleDown() {
@@ -157,8 +147,8 @@ void AudioPlayer::OnHandleDown() {
 void AudioPlayer::OnHandleUp() {
     float x = playHead->X();
     Handle<AudioPlayer> self(*this);
-    if (x < xPosBeforeSeek) Call(data.onRewindEvent);
-    if (self && x > xPosBeforeSeek) Call(data.onFastForwardEvent);
+    if (x < xPosBeforeSeek) Tell(data.onRewindEvent);
+    if (self && x > xPosBeforeSeek) Tell(data.onFastForwardEvent);
     if (!self || !std::exchange(seeking, false)) return;
 
     constexpr float start = AudioPlayerHandle::knobStartingPosition;
@@ -218,7 +208,7 @@ Routine AudioPlayer::FollowSound() {
 void AudioPlayer::UpdatePlayBar() {
     float inClip = audio->ActiveAudioSource().Seconds();
     float played = SecondsBefore(place.clip) + inClip;
-    currentTime->SetPlainText(TimeText(played));
+    currentTime->SetPlainText(TimeText(int(played)));
     if (lengths.at(place.clip) - inClip < secondsAtTheEnd) return;
     constexpr float start = AudioPlayerHandle::knobStartingPosition;
     playHead->SetX(std::lerp(start, AudioPlayerHandle::knobEndingPosition, played / Sum(lengths)));

@@ -132,6 +132,7 @@ void SessionItemAudioController::End(void (AudioOutput::*how)()) {
 
 void SessionItemAudioController::FadeOutAudio() {
     if (fade->Running()) return;
+    fetch.End(); // what is still on its way must not begin during the fade
     auto volume = To<float>(
         *this, [this] { return output.Volume(); }, [this](float value) { output.SetVolume(value); }, 0,
         fadeOutSeconds);

@@ -25,7 +25,7 @@ void AnimatedTextDots::OnCreated() {
     TextStyle lettering = label->Style();
     lettering.weight = style.fontWeight;
     label->SetStyle(lettering);
-    if (label->ShownText().size() <= 2) label->SetText(label->Text() + "...");
+    if (label->Layout().Characters().size() < dotCount) label->SetText(label->Text() + "...");
 }
 
 void AnimatedTextDots::OnFirstFrame() {

@@ -25,14 +25,9 @@ void SwipeIndicator::Look(Build b) {
     canvasGroup = node.Add<Engine::Group>(0.f);
     canvasGroup->blocksTouches = false;
 
-    // Both begin at the left end and reach as far as the finger is.
-    Build mask = b.Pin({0, 0.5f}, {0, coreSize}).Box();
-    gradientMask = mask;
-    gradientMask->Add<Mask>(Corners::Round());
-    Build trail =
-        mask.Pin({0, 0.5f}, {0, coreSize})
-            .Plate({.gradient = Gradient{Colours::blue.WithAlpha(0), Colours::blue.WithAlpha(0.5f), 0}});
-    gradient = trail;
+    trail = b.Pin({0, 0.5f}, {0, coreSize})
+                .Plate({.corners = Corners::Round(),
+                        .gradient = Gradient{Colours::blue.WithAlpha(0), Colours::blue.WithAlpha(0.5f), 0}});
 
     Build finger = b.Pin({0, 0.5f}, {circleSize, circleSize}).Box();
     finger.Target().rect.SetPivot({0.5f, 0.5f});
@@ -44,7 +39,8 @@ void SwipeIndicator::Look(Build b) {
 void SwipeIndicator::SetNormalizedState(float next) {
     state = next;
     circle->node.rect.SetX(totalLenght * state);
-    gradientMask->rect.SetSizeDelta({totalLenght * state, coreSize});
+    // Its round end lies under the finger.
+    trail->rect.SetSizeDelta({totalLenght * state + coreSize / 2, coreSize});
 }
 
 void SwipeIndicator::Begin() {
@@ -61,7 +57,6 @@ Sequence SwipeIndicator::Swipe(Vec2 start, Vec2 end) {
     node.rect.SetWidth(totalLenght);
     node.rect.SetRotation(totalLenght > samePlace ? std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>
                                                   : 0);
-    gradient->rect.SetSizeDelta({totalLenght, coreSize});
     Begin();
 
     Sequence swipe;

@@ -20,8 +20,7 @@ private:
     void Begin();
 
     Handle<Engine::Group> canvasGroup;
-    Handle<Node> gradientMask;
-    Handle<Node> gradient;
+    Handle<Node> trail;
     Handle<Engine::Group> circle;
     TweenSlot movement;
     float totalLenght = 0;

@@ -104,16 +104,10 @@ void SplashScreen::ShowSessionInterrupted() {
 }
 
 void SplashScreen::ShowErrorPopup() {
-    auto& popup = popups->Create(popupCanvas->Parent());
-    auto hide = [&popup] { popup.Hide(); };
-    popup.SetData({.titleText = localizationContext->GetString("Error"),
-                   .contentText = localizationContext->GetString(
-                       "Something went wrong. If the problem persists, please contact our support team."),
-                   .buttonText = localizationContext->GetString("Ok"),
-                   .onOk = hide,
-                   .onClose = hide,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
-    popup.Show();
+    popups->Create(popupCanvas->Parent())
+        .ShowMessage(localizationContext->GetString("Error"),
+                     localizationContext->GetString("Something went wrong. If the problem persists, please "
+                                                    "contact our support team."));
 }
 
 } // namespace Tavro::UI

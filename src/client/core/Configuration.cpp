@@ -1,6 +1,7 @@
 #include "client/core/Configuration.h"
 
 #include "client/core/ApiException.h"
+#include "core/text/TextUtilities.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -8,11 +9,6 @@
 namespace Tavro::Client {
 
 namespace {
-
-void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {
-    for (size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
-        text.replace(at, from.size(), to);
-}
 
 std::string Joined(const std::vector<std::string>& texts) {
     std::string joined;
@@ -41,7 +37,7 @@ std::string ServerDescription::Address(const Values& values) const {
                                    "` in the server URL has invalid value #" + value + ". Must be " +
                                    Joined(variable.allowedValues));
         }
-        ReplaceAll(address, "{" + variable.name + "}", value);
+        TextUtilities::ReplaceAll(address, "{" + variable.name + "}", value);
     }
     return address;
 }

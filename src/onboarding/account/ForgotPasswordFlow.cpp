@@ -89,14 +89,7 @@ void ForgotPasswordFlow::OnLinkFailed(const std::string& email, const std::excep
 
 PopupGeneric& ForgotPasswordFlow::Tell(const std::string& title, const std::string& text) {
     auto& popup = popups->Create(*data.flowParent);
-    auto hide = [&popup] { popup.Hide(); };
-    popup.SetData({.titleText = title,
-                   .contentText = text,
-                   .buttonText = localizationContext->GetString("Ok"),
-                   .onOk = hide,
-                   .onClose = hide,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
-    popup.Show();
+    popup.ShowMessage(title, text);
     return popup;
 }
 

@@ -12,16 +12,10 @@ void LoginFailure::Show(const std::string& requestName, const std::exception_ptr
         return failurePopup->ShowFailure(
             exception, status >= 0 ? "EmailLogin - GenericError" : "EmailLogin - NetworkError", requestName);
 
-    auto& popup = popups->Create(popupCanvas->Parent());
-    auto hide = [&popup] { popup.Hide(); };
-    popup.SetData({.titleText = localizationContext->GetString("Login failed"),
-                   .contentText = localizationContext->GetString(
-                       "Email or password seems to be incorrect. Please try again."),
-                   .buttonText = localizationContext->GetString("Ok"),
-                   .onOk = hide,
-                   .onClose = hide,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
-    popup.Show();
+    popups->Create(popupCanvas->Parent())
+        .ShowMessage(
+            localizationContext->GetString("Login failed"),
+            localizationContext->GetString("Email or password seems to be incorrect. Please try again."));
 }
 
 } // namespace Tavro::UI

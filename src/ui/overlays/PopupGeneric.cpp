@@ -44,6 +44,17 @@ void PopupGeneric::SecondAction() {
     if (auto action = secondButtonAction) action();
 }
 
+void PopupGeneric::ShowMessage(std::string title, std::string message) {
+    auto hide = [this] { Hide(); };
+    SetData({.titleText = std::move(title),
+             .contentText = std::move(message),
+             .buttonText = localizationContext->GetString("Ok"),
+             .onOk = hide,
+             .onClose = hide,
+             .onFadedOut = [this] { node.Destroy(); }});
+    Show();
+}
+
 void PopupGeneric::Show() {
     log.Information("popup");
     audioEffectController->PlayPopup();

@@ -29,6 +29,8 @@ public:
     };
     void SetData(Data next);
     void Show() override;
+    /// A title, a text and "Ok". The popup is gone after use.
+    void ShowMessage(std::string title, std::string message);
     void SecondAction();
 
 protected:

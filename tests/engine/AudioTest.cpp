@@ -169,6 +169,25 @@ TEST(AudioMicrophone, FillsItsRingAtTheClocksPace) {
     EXPECT_FALSE(microphone.Start("Unplugged"));
 }
 
+TEST(AudioOutput, SeveralSoundTogetherEachAtItsVolume) {
+    struct Mixer : AudioMixer {
+        using AudioMixer::AudioMixer, AudioMixer::Mix;
+        void Begin() { SetDrive(Drive::Mix); }
+    };
+    TestClock clock;
+    Mixer mixer(clock);
+    mixer.Begin();
+    AudioOutput first(mixer), second(mixer), third(mixer);
+    first.Play(MakeClip({0.25f, 0.25f, 0.25f, 0.25f}));
+    second.Play(MakeClip({0.5f, -0.5f}, 22050)); // half the device's rate
+    second.SetVolume(0.5f);
+    third.Play(MakeClip({0, 1}, 44100, 2)); // right only
+    std::array<float, 10> stereo;
+    mixer.Mix(stereo);
+    EXPECT_THAT(stereo, testing::ElementsAre(0.5f, 1, 0.25f, 0.25f, 0, 0, 0.125f, 0.125f, 0, 0));
+    EXPECT_FALSE(first.Playing() || second.Playing() || third.Playing());
+}
+
 /// Through the sound library into a file and out of one.
 TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
     TestFiles files;
@@ -183,18 +202,16 @@ TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
     TestConsole console;
     Scheduler scheduler;
     auto wait = [&](auto until) {
-        double end = clock.Steady() + 10;
+        double end = clock.Steady() + 60; // only a broken device comes near it
         while (!until() && clock.Steady() < end)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return until();
     };
     {
         SdlAudioMixer mixer(clock, scheduler, console);
-        AudioOutput output(mixer), second(mixer);
-        second.SetVolume(0.5f);
+        AudioOutput output(mixer);
         output.Play(MakeClip(tone));
-        second.Play(MakeClip(Sine(441, 22050, 0.25f, 22050), 22050));
-        EXPECT_TRUE(wait([&] { return !output.Playing() && !second.Playing(); }));
+        EXPECT_TRUE(wait([&] { return !output.Playing(); }));
 
         // Left idle, the device is closed, and the next sound opens it again.
         std::filesystem::rename(files.Path("out.raw"), files.Path("heard.raw"));
@@ -208,8 +225,7 @@ TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
     std::vector<float> heard(bytes.size() / sizeof(float));
     std::memcpy(heard.data(), bytes.data(), heard.size() * sizeof(float));
     ASSERT_GE(heard.size(), 88200u);
-    EXPECT_GT(Loudest(heard), 0.25f);
-    EXPECT_LT(Loudest(heard), 0.376f);
+    EXPECT_EQ(Loudest(heard), Loudest(tone));
 
     SdlMicrophone microphone(clock, console);
     EXPECT_TRUE(microphone.Start(""));

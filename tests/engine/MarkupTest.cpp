@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
+#include <ctime>
 
 using namespace Engine;
 
@@ -117,7 +117,7 @@ TEST(Markup, SpritesAreOneCharacter) {
 }
 
 TEST(Markup, LongNonsenseIsNeitherSlowNorDeep) {
-    auto start = std::chrono::steady_clock::now();
+    std::clock_t start = std::clock(); // of this process alone, however busy the machine is
     EXPECT_EQ(Shown(std::string(100000, '<')).size(), 100000u);
     std::string nested;
     for (int i = 0; i < 20000; ++i)
@@ -125,5 +125,5 @@ TEST(Markup, LongNonsenseIsNeitherSlowNorDeep) {
     for (int i = 0; i < 20000; ++i)
         nested += "</style>";
     EXPECT_EQ(Shown(nested + "x"), "x");
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
 }

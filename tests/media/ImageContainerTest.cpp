@@ -65,6 +65,7 @@ TEST_F(ImageContainer, ShowsTheAddressItWasGivenLast) {
 TEST_F(ImageContainer, ALateFailureOfAnotherAddressChangesNothing) {
     auto& container = Add();
     auto& other = Add();
+    stage.Advance(); // Else workers look for stored pictures first, and who of them is done first is open.
     stage.device.http.Next(a, {.error = "no network"}, 0.3);
     stage.Serve(b, PictureFile(2, 2), 0.3);
     container.LoadFromUrl(a);

@@ -9,6 +9,7 @@
 #include "session/SceneChanger.h"
 #include "ui/controls/ButtonBase.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 
 namespace Tavro {
@@ -26,6 +27,12 @@ struct AppOnPhone : Engine::TestStage {
         for (std::string file : {"en.mo", "es.mo"}) {
             if (auto stored = before.device.files.Read(file)) device.files.Write(file, *stored);
         }
+    }
+
+    /// Texts of the backend are known only once they are asked for: `./test` ends with those without Spanish.
+    ~AppOnPhone() {
+        std::ofstream list(TAVRO_BUILD_DIR "/texts-without-spanish.txt", std::ios::app);
+        list << device.files.Read("en.json").value_or("");
     }
 
     /// Changes build settings; before `Open`.

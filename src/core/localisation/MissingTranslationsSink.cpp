@@ -38,8 +38,12 @@ void MissingTranslationsSinkPlatform::Save() const {
         json += json.size() > 1 ? ",\n" : "\n";
         json += JsonQuoted(source) + ": " + JsonQuoted(text);
     }
-    files->Write(fileName, json + "\n}\n");
-    log.Debug("Wrote " + files->Path(fileName).string());
+    try {
+        files->Write(fileName, json + "\n}\n");
+        log.Debug("Wrote " + files->Path(fileName).string());
+    } catch (const std::exception& error) {
+        log.Error(error); // a full disk mustn't cost the screen its text
+    }
 }
 
 } // namespace Tavro

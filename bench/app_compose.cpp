@@ -1,4 +1,5 @@
 #include "app/compose/Compose.h"
+#include "app/compose/OpenApp.h"
 #include "engine/testing/TestStage.h"
 
 #include <benchmark/benchmark.h>
@@ -6,12 +7,25 @@
 namespace Tavro {
 namespace {
 
+const std::vector<std::filesystem::path> assets{TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"};
+
+/// Once a process, so that nothing is known yet: fonts, catalogues, drawings.
+void StartToFirstPicture(benchmark::State& state) {
+    for (auto _ : state) {
+        Engine::TestStage app(assets);
+        OpenApp(app.stage);
+        do
+            app.Advance();
+        while (app.Things().empty());
+    }
+}
+BENCHMARK(StartToFirstPicture)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 /// Filling the container and starting the eager services: a part of the way to the first picture.
 void ComposeAndStart(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
-        auto app = std::make_unique<Engine::TestStage>(
-            std::vector<std::filesystem::path>{TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
+        auto app = std::make_unique<Engine::TestStage>(assets);
         state.ResumeTiming();
         Compose(app->container);
         app->container.Start();

@@ -11,7 +11,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 using namespace Engine;
 
@@ -60,14 +60,24 @@ Node& AddScreen(Node& parent) {
     return screen;
 }
 
+/// Once a process: the fonts are found and read.
+void FirstText(benchmark::State& state) {
+    for (auto _ : state) {
+        TextLayout text;
+        text.SetMarkup("Hola", {.size = 16});
+        benchmark::DoNotOptimize(text.Draw(2).left);
+    }
+}
+BENCHMARK(FirstText)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// In processor time: other programs may take the machine away in the middle of a frame.
 void MeasureFrames(benchmark::State& state, App& app, const std::function<void()>& change) {
     std::vector<double> times;
     for (auto _ : state) {
-        auto start = std::chrono::steady_clock::now();
+        std::clock_t start = std::clock();
         change();
         app.Frame();
-        std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        times.push_back(time.count());
+        times.push_back(double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
     }
     std::sort(times.begin(), times.end());
     state.counters["median_ms"] = times[times.size() / 2];

@@ -87,6 +87,17 @@ TEST_F(StreamTest, WorkComesBackToTheMainThread) {
     EXPECT_EQ(heard, "1 end ");
 }
 
+TEST_F(StreamTest, WorkIsPendingUntilWhatItHeldIsGone) {
+    std::atomic<bool> gone = false;
+    std::shared_ptr<void> held(nullptr, [&](void*) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        gone = true;
+    });
+    scheduler.OnWorker([held = std::move(held)] {});
+    EXPECT_TRUE(scheduler.WaitForPending(60));
+    EXPECT_TRUE(gone);
+}
+
 TEST_F(StreamTest, LateAnswersForAnOwnerThatIsGoneAreDropped) {
     Hear(Stream<int>::OnWorker(scheduler, [] { return 1; }));
     life.End();

@@ -44,15 +44,14 @@ void Scheduler::SetWake(std::function<void()> next) {
 void Scheduler::OnWorker(std::function<void()> task) {
     {
         std::lock_guard lock(mutex);
-        // The job counts as pending until it has run and is gone: the count comes first and so goes last.
-        jobs.push_back([count = std::make_shared<Pending>(*this), task = std::move(task)] { task(); });
+        jobs.push_back({std::make_unique<Pending>(*this), std::move(task)});
     }
     offered.notify_one();
 }
 
 void Scheduler::Work() {
     for (;;) {
-        std::function<void()> job;
+        Job job;
         {
             std::unique_lock lock(mutex);
             offered.wait(lock, [this] { return closing || !jobs.empty(); });
@@ -60,7 +59,7 @@ void Scheduler::Work() {
             job = std::move(jobs.front());
             jobs.pop_front();
         }
-        job();
+        job.task();
     }
 }
 

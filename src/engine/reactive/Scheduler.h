@@ -65,6 +65,11 @@ private:
         std::function<void()> task;
         Subscription subscription;
     };
+    /// Counts as pending until it has run and all that it held is let go: the task goes before the count.
+    struct Job {
+        std::unique_ptr<Pending> count;
+        std::function<void()> task;
+    };
     void Work();
 
     double now = 0;
@@ -75,7 +80,7 @@ private:
     std::condition_variable offered;
     std::function<void()> wake;
     std::deque<std::function<void()>> mainTasks;
-    std::deque<std::function<void()>> jobs;
+    std::deque<Job> jobs;
     std::vector<std::thread> threads;
     std::atomic<int> pending = 0;
     bool closing = false;

@@ -134,12 +134,25 @@ void Node::Destroy() {
 
 void Node::Die() {
     dead = true;
-    RefreshActive();
+    RefreshActive(); // whose hooks may still take something out
+    MarkDead();
+    EndLives();
+}
+
+void Node::MarkDead() {
+    dead = true;
     for (auto& child : children)
-        child->Die();
-    for (auto& component : components) {
-        component->life.End();
-        component->Expire();
+        child->MarkDead();
+}
+
+/// By places, since callbacks that end here may still add something.
+void Node::EndLives() {
+    for (size_t i = 0; i < children.size(); ++i)
+        children[i]->EndLives();
+    for (size_t i = 0; i < components.size(); ++i) {
+        Component& component = *components[i];
+        component.life.End();
+        component.Expire();
     }
     Expire();
 }

@@ -148,6 +148,9 @@ private:
     std::unique_ptr<Node> Detach();
     void RefreshActive();
     void Die();
+    /// All below at once, so that what ends with one of them can't destroy another and change the tree.
+    void MarkDead();
+    void EndLives();
     void TellDestroyed();
     /// The box of everything drawn here and below, from the parent's lower left corner. Kept until something
     /// moves.

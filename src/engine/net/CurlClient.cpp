@@ -34,12 +34,12 @@ std::string_view Trim(std::string_view text) {
 } // namespace
 
 struct CurlClient::Transfer {
+    Scheduler& scheduler;
+    Scheduler::Pending pending{scheduler}; // until all the rest is gone
     HttpRequest request;
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
-    Scheduler& scheduler;
-    Scheduler::Pending pending{scheduler};
 
     HttpResponse response;
     bool tooLarge = false;
@@ -50,7 +50,7 @@ struct CurlClient::Transfer {
     std::unique_ptr<CURL, CurlFree> easy;
 
     Transfer(HttpRequest request, Done done, Thread thread, Scheduler& scheduler)
-        : request(std::move(request)), done(std::move(done)), thread(thread), scheduler(scheduler) {}
+        : scheduler(scheduler), request(std::move(request)), done(std::move(done)), thread(thread) {}
 
     ~Transfer() {
         // What the callback holds belongs to the main thread, so it is let go there.

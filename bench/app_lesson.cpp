@@ -66,6 +66,7 @@ static size_t CountNodes(const Engine::Node& node) {
 
 /// Lessons from the dashboard and back. What the app holds afterwards mustn't grow with them: `growth` is in
 /// bytes a lesson, from the second to the last, and covers sounds, pictures and subscriptions.
+/// Some kilobytes of it are the test device's: it remembers each request.
 static void LessonsInARow(benchmark::State& state) {
     Sandbox sandbox;
     LearnerOnPhone app(sandbox);

@@ -95,10 +95,17 @@ Tween Owner::Play(Tween tween) {
     auto state = tween.Shared();
     if (state->playing || state->taken) return tween;
     state->playing = true;
-    motion.tweens.push_back(state);
-    life.Add([weak = std::weak_ptr(state)] {
+    // The tie ends with the tween: an owner that lives long would collect them.
+    struct Played {
+        std::shared_ptr<Tween::State> state;
+        Subscription tie;
+        ~Played() { tie.End(); }
+    };
+    auto played = std::make_shared<Played>(state);
+    played->tie = life.Add([weak = std::weak_ptr(state)] {
         if (auto state = weak.lock()) state->over = true;
     });
+    motion.tweens.emplace_back(played, state.get());
     return tween;
 }
 

@@ -6,13 +6,19 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
+template<class T>
+const T& Selected(const std::vector<T>& all, int id) {
+    const auto found = std::find_if(all.begin(), all.end(), [&](const T& one) { return one.id == id; });
+    return found == all.end() ? all.front() : *found;
+}
+
 Reply ClassicDashboard(Backend& backend, Call& call) {
     const Account& account = *call.account;
-    const Goal& first = backend.library.Goals().front();
-    Json answer = {
-        {"goals", Json::array()},
-        {"selectedGoalId", account.selectedGoalId ? account.selectedGoalId : first.id},
-        {"selectedCourseId", account.selectedCourseId ? account.selectedCourseId : first.courses.front().id}};
+    // Lessons of other dashboards may belong to no goal that is shown here.
+    const Goal& selected = Selected(backend.library.Goals(), account.selectedGoalId);
+    Json answer = {{"goals", Json::array()},
+                   {"selectedGoalId", selected.id},
+                   {"selectedCourseId", Selected(selected.courses, account.selectedCourseId).id}};
     for (const Goal& goal : backend.library.Goals()) {
         std::size_t completed = 0, lessons = 0;
         Json courses = Json::array();

@@ -39,16 +39,15 @@ Json Envelope(const LessonRun& run) {
     return {{run.Current().mode, content}};
 }
 
-/// What follows each result. The last item carries nothing: the lesson may only end when its result has
-/// arrived, or the next dashboard wouldn't count it.
+/// What follows each result. Where the lesson ends, the entry has no item.
 Json FollowingItems(const Session& session, const std::string& skip) {
     Json following = Json::array();
     for (const char* result : {"Correct", "NearCorrect", "Incorrect"}) {
         LessonRun next = session.run;
         next.Finish(result);
         next.Skip(skip);
-        if (next.Over()) return Json::array();
-        Json entry = {{"result", result}, {"sessionItem", Envelope(next)}};
+        Json entry = {{"result", result}};
+        if (!next.Over()) entry["sessionItem"] = Envelope(next);
         if (session.lesson->endReport.is_object()) entry["endReport"] = session.lesson->endReport;
         following.push_back(entry);
     }

@@ -1,5 +1,7 @@
 #include "Client.h"
 
+#include <algorithm>
+
 namespace Tavro {
 
 namespace {
@@ -57,15 +59,16 @@ TEST_F(LessonTest, EveryResultLeadsToTheItemThatWasSentAhead) {
         int items = 0;
         while (answer.contains("sessionItem")) {
             ASSERT_LT(++items, 30);
-            Json expected;
-            for (const Json& following : Item(answer)["followingItems"]) {
-                if (following["result"] == code) expected = following["sessionItem"];
-            }
+            const Json following = Item(answer)["followingItems"];
+            const auto ahead = std::find_if(following.begin(), following.end(),
+                                            [&](const Json& entry) { return entry["result"] == code; });
+            ASSERT_NE(ahead, following.end());
             answer = Next(Result(answer, code));
-            if (expected.is_null()) continue;
+            ASSERT_EQ(answer.contains("sessionItem"), ahead->contains("sessionItem"));
+            if (!ahead->contains("sessionItem")) continue;
             Json next = answer["sessionItem"];
             next.front().erase("followingItems");
-            EXPECT_EQ(next, expected);
+            EXPECT_EQ(next, ahead->at("sessionItem"));
         }
         EXPECT_EQ(answer, Json::object());
     }
@@ -110,7 +113,7 @@ TEST_F(LessonTest, APostponedKindIsLeftOutNowAndAhead) {
          answer = Next(Result(answer, "Correct"), "skipSpeakingAndListening")) {
         EXPECT_FALSE(answer["sessionItem"].contains("listening"));
         for (const Json& following : Item(answer)["followingItems"])
-            EXPECT_FALSE(following["sessionItem"].contains("listening"));
+            EXPECT_FALSE(following.value("sessionItem", Json()).contains("listening"));
     }
 }
 
@@ -127,9 +130,6 @@ TEST_F(LessonTest, AFinishedLessonIsCountedAndItsGoalStaysSelected) {
     EXPECT_EQ(Lesson(1101)["status"], "InProgress");
     Json answer = Next();
     while (answer.contains("sessionItem")) {
-        // The app ends a lesson at once where a following entry has no item: only the server may end it.
-        for (const Json& following : Item(answer)["followingItems"])
-            EXPECT_TRUE(following.contains("sessionItem"));
         EXPECT_EQ(Lesson(1101)["status"], "InProgress");
         answer = Next(Result(answer, "Correct"));
     }

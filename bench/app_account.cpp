@@ -1,0 +1,105 @@
+#include "app/compose/OpenApp.h"
+#include "engine/testing/TestStage.h"
+#include "session/SceneChanger.h"
+
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+namespace Tavro {
+namespace {
+
+/// The app without a network. New learners get to the start all the same.
+struct App : Engine::TestStage {
+    App() : TestStage({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}) {
+        // Learners' builds ask for no switches; what the test's network keeps of requests would count as
+        // growth.
+        device.assets.extra["settings/BuildSettings.json"] =
+            R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro"})";
+        device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 404}; };
+    }
+    void Open() { OpenApp(stage, "http://backend.invalid"); }
+    void Frame() {
+        device.clock.Advance(frameSeconds);
+        stage.Frame();
+    }
+    void OpenLogin() {
+        Open();
+        Advance();
+        container.Get<SceneChanger>()->SwitchScene(Scene::SignupScene);
+        Advance(2);
+        Tap("Ya tengo una cuenta");
+    }
+};
+
+/// From the start to the blue page with the logo. Budget: 150 ms.
+void FirstPicture(benchmark::State& state) {
+    for (auto _ : state) {
+        auto app = std::make_unique<App>();
+        app->Open();
+        app->Frame();
+        app->Frame();
+        state.PauseTiming();
+        app.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(FirstPicture)->Unit(benchmark::kMillisecond);
+
+constexpr int framesOfSlide = 15; // 0.25 of 0.3 seconds
+
+/// A frame while the login screen comes in. Budget: 4.2 ms.
+void SlideLoginIn(benchmark::State& state) {
+    while (state.KeepRunningBatch(framesOfSlide)) {
+        state.PauseTiming();
+        App app;
+        app.OpenLogin();
+        state.ResumeTiming();
+        for (int i = 0; i < framesOfSlide; ++i)
+            app.Frame();
+    }
+}
+BENCHMARK(SlideLoginIn)->Unit(benchmark::kMillisecond);
+
+/// A frame while the sheet for a forgotten password comes up. Budget: 4.2 ms.
+void SlideResetSheetUp(benchmark::State& state) {
+    constexpr int frames = 11; // of 0.2 seconds
+    App app;
+    app.OpenLogin();
+    while (state.KeepRunningBatch(frames)) {
+        state.PauseTiming();
+        app.TapAt({0, 350}); // closes the one before
+        app.Advance(1);
+        app.Tap("¿Olvidaste tu contraseña?");
+        state.ResumeTiming();
+        for (int i = 0; i < frames; ++i)
+            app.Frame();
+    }
+}
+BENCHMARK(SlideResetSheetUp)->Unit(benchmark::kMillisecond);
+
+/// Between the signup and the dashboard; "bytes" is what a switch leaves behind.
+void SwitchScenes(benchmark::State& state) {
+    App app;
+    app.Open();
+    app.Advance();
+    auto& changer = *app.container.Get<SceneChanger>();
+    auto there = [&] {
+        changer.SwitchScene(Scene::DashboardScene);
+        app.Advance(1);
+        changer.SwitchScene(Scene::SignupScene);
+        app.Advance(1);
+    };
+    for (int i = 0; i < 5; ++i)
+        there();
+    size_t nodes = app.Root().GetInChildren<Engine::Component>(true).size();
+    double bytes = double(mallinfo2().uordblks);
+    for (auto _ : state)
+        there();
+    state.counters["bytes"] = (double(mallinfo2().uordblks) - bytes) / double(2 * state.iterations());
+    state.counters["components"] =
+        double(app.Root().GetInChildren<Engine::Component>(true).size()) - double(nodes);
+}
+BENCHMARK(SwitchScenes)->Iterations(400)->Unit(benchmark::kMillisecond);
+
+} // namespace
+} // namespace Tavro

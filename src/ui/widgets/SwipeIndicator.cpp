@@ -4,6 +4,7 @@
 #include "engine/draw/Shape.h"
 #include "ui/UIExtensions.h"
 
+#include <algorithm>
 #include <numbers>
 
 namespace Tavro::UI {
@@ -38,9 +39,10 @@ void SwipeIndicator::Look(Build b) {
 
 void SwipeIndicator::SetNormalizedState(float next) {
     state = next;
-    circle->node.rect.SetX(totalLenght * state);
+    float way = totalLenght * state;
+    circle->node.rect.SetX(way);
     // Its round end lies under the finger.
-    trail->rect.SetSizeDelta({totalLenght * state + coreSize / 2, coreSize});
+    trail->rect.SetSizeDelta({way + std::min(way, coreSize / 2), coreSize});
 }
 
 void SwipeIndicator::Begin() {

@@ -8,14 +8,16 @@
 namespace Tavro {
 namespace {
 
-/// Walks through all pages from the launch to the dashboard, on a phone with a notch and on a low one. The
-/// pictures are in the build folder, under "shots".
+/// Walks through all pages from the launch to the dashboard, on a phone with a notch, on a low one and in a
+/// window. The pictures are in the build folder, under "shots".
 struct AccountPictures : testing::TestWithParam<int> {
     void Prepare(AppOnPhone& phone) {
         if (GetParam() == 667) {
             auto low = Engine::ScreenShape::Plain({750, 1334});
             low.safeArea = {0, 0, 750, 1334 - 40};
             phone.device.display.screen.Set(low);
+        } else if (GetParam() == 813) { // a window: nothing covers its edges
+            phone.device.display.screen.Set(Engine::ScreenShape::Plain({750, 1626}));
         }
     }
     static bool Fits(const Engine::Label& label) {
@@ -119,7 +121,7 @@ TEST_P(AccountPictures, LaterStarts) {
     Shoot(android, "notice-generic");
 }
 
-INSTANTIATE_TEST_SUITE_P(, AccountPictures, testing::Values(812, 667));
+INSTANTIATE_TEST_SUITE_P(, AccountPictures, testing::Values(812, 667, 813));
 
 } // namespace
 } // namespace Tavro

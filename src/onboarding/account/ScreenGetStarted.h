@@ -20,6 +20,7 @@ private:
     static constexpr Logger log = LogFactory::Create<ScreenGetStarted>();
 
     void Look(Build b) override;
+    void OnResized() override;
     void OnClickSignup();
     void OnClickLogin();
     void OnClickTerms();
@@ -27,6 +28,7 @@ private:
 
     Inject<ExternalUrls> externalUrls;
     Inject<LocalizationContext> localizationContext;
+    Handle<Engine::Picture> hero;
     Data data;
 };
 

@@ -1,11 +1,17 @@
 #include "onboarding/account/ScreenGetStarted.h"
+#include "engine/device/Display.h"
 #include "engine/draw/Picture.h"
+#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/controls/ButtonText.h"
 
 namespace Tavro::UI {
 namespace {
+
+constexpr float heroHeight = 460;
+constexpr Span panel{430, 382};
+constexpr float heroBelowPanel = 30;
 
 /// The line is as thin as the letters, its touch area 44 high.
 void LegalLink(Build row, const char* text, std::function<void()> action) {
@@ -17,8 +23,8 @@ void LegalLink(Build row, const char* text, std::function<void()> action) {
 } // namespace
 
 void ScreenGetStarted::Look(Build b) {
-    b.At(0, 0, 375, 460, Hold::Top).Art("hero", Fit::Cover);
-    b.At(0, 430, 375, 382, Hold::Bottom).Fill({.corners = Corners::Top(Radius::sheet)});
+    hero = b.At(0, 0, 375, heroHeight).Art("hero", Fit::Cover);
+    b.At(0, panel.top, 375, panel.height, Hold::Bottom).Fill({.corners = Corners::Top(Radius::sheet)});
 
     b.At(32, 462, 311, 34, Hold::Bottom)
         .Translated(Type::title.At(26, 34).Centred(), Tr("Cross over to English with Tavro"));
@@ -38,6 +44,13 @@ void ScreenGetStarted::Look(Build b) {
     LegalLink(legal, Tr("Terms of use"), [this] { OnClickTerms(); });
     legal.Text(Type::caption.In(Colours::slate), "·");
     LegalLink(legal, Tr("Privacy policy"), [this] { OnClickPrivacyPolicy(); });
+}
+
+/// The picture reaches below the panel's round corners on every phone.
+void ScreenGetStarted::OnResized() {
+    Edges safe = SafeEdges(node.stage.device.display.screen.Get());
+    float panelTop = OnScreen(panel, Hold::Bottom, node.rect.Height(), safe.top, safe.bottom).top;
+    hero->node.rect.SetInset(Axis::Vertical, 0, std::max(heroHeight, panelTop + heroBelowPanel));
 }
 
 } // namespace Tavro::UI

@@ -1,5 +1,7 @@
 #include "Course.h"
 
+#include "TypedInstead.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <cstdio>
@@ -120,6 +122,15 @@ Library::Library(const std::filesystem::path& dataFolder) {
         goals.push_back(std::move(goal));
     }
     levelTest = ReadCourse(dataFolder / "courses" / "prueba-de-nivel.json");
+}
+
+void Library::MakePlayable() {
+    for (Goal& goal : goals) {
+        for (Course& course : goal.courses) {
+            for (Lesson& lesson : course.lessons)
+                TypeInsteadOfNewModes(lesson);
+        }
+    }
 }
 
 const Lesson* Library::FindLesson(int lessonId) const {

@@ -86,6 +86,7 @@ struct Sandbox::Server {
     explicit Server(Options options)
         : port(options.port), backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {
         backend.accounts.tokenLifetime = options.tokenLifetime;
+        if (options.playable) backend.library.MakePlayable();
     }
 
     void Start() {

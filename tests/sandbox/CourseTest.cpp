@@ -9,7 +9,7 @@ namespace Tavro {
 namespace {
 
 /// Plays every lesson and keeps each item with its mode.
-std::vector<std::pair<std::string, Json>> AllItems(Client& client) {
+std::vector<std::pair<std::string, Json>> AllItems(Client& client, int fewest = 4) {
     std::vector<std::pair<std::string, Json>> items;
     const Json dashboard = client.Post("/dashboard", Json::object()).Data();
     for (const Json& goal : dashboard["goals"]) {
@@ -27,7 +27,7 @@ std::vector<std::pair<std::string, Json>> AllItems(Client& client) {
                         client.Post("/exercise", {{"sessionId", start["sessionId"]}, {"results", result}})
                             .Data();
                 }
-                EXPECT_TRUE(count >= 4 && count <= 7) << lesson["name"];
+                EXPECT_TRUE(count >= fewest && count <= 7) << lesson["name"];
             }
         }
     }
@@ -76,7 +76,6 @@ void Check(const std::string& mode, const Json& item) {
             EXPECT_EQ(RightOptions(step["options"]), 1);
         }
         EXPECT_EQ(spelled, item["answer"]["target"]);
-        EXPECT_FALSE(item["alternatives"].empty());
     }
     if (mode == "sentenceEasy") {
         const std::size_t gaps = Gaps(item["placeholder"]).size();
@@ -140,6 +139,20 @@ void Check(const std::string& mode, const Json& item) {
     }
 }
 
+TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
+    Sandbox sandbox({.playable = true});
+    Client client(sandbox);
+    client.SignIn("lucia");
+    std::set<int> ids;
+    for (const auto& [mode, item] : AllItems(client, 3)) {
+        SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
+        EXPECT_TRUE(mode == "easy" || mode == "listening" || mode == "main");
+        EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
+        Check(mode, item);
+        EXPECT_EQ(client.Get("/content" + item["answerAudio"]["url"].get<std::string>()).status, 200);
+    }
+}
+
 TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
     Sandbox sandbox;
     Client client(sandbox);
@@ -150,6 +163,9 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         ++modes[mode];
         Check(mode, item);
+        if (mode == "main") {
+            EXPECT_FALSE(item["alternatives"].empty());
+        }
         CollectAddresses(item, addresses);
     }
     EXPECT_EQ(modes.size(), 19u);

@@ -8,31 +8,74 @@
 #include "session/state/DashboardState.h"
 
 #include <benchmark/benchmark.h>
+#include <csignal>
+#include <iostream>
 #include <malloc.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace Tavro;
 
-static size_t Nodes(const Engine::Node& node) {
-    size_t count = 1;
+/// The backend in a process of its own, so that its memory doesn't count. To be made before any thread.
+struct Elsewhere {
+    std::string address, email, password;
+
+    Elsewhere() {
+        int ends[2];
+        if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+        process = fork();
+        if (process == 0) {
+            Sandbox sandbox({.playable = true});
+            auto learner = sandbox.LearnerNamed("lucia");
+            std::string text = sandbox.Address() + " " + learner.email + " " + learner.password;
+            if (write(ends[1], text.data(), text.size()) > 0) pause();
+            _exit(0);
+        }
+        char text[200]{};
+        if (read(ends[0], text, sizeof text - 1) <= 0) throw std::runtime_error("no sandbox");
+        std::istringstream(text) >> address >> email >> password;
+    }
+    ~Elsewhere() {
+        kill(process, SIGTERM);
+        waitpid(process, nullptr, 0);
+    }
+    pid_t process;
+};
+
+/// Once it has a dashboard, that stays as it is: there is always a next lesson.
+struct EndlessCourse : Engine::HttpClient {
+    explicit EndlessCourse(Engine::Scheduler& scheduler) : scheduler(scheduler), network(scheduler) {}
+
+    Engine::HttpExchange Send(Engine::HttpRequest request, Done done, Thread thread) override {
+        if (dashboard.empty() || !request.address.ends_with("/dashboard"))
+            return network.Send(std::move(request), std::move(done), thread);
+        scheduler.OnMain([done, body = dashboard] { done({.status = 200, .body = body}); });
+        return {};
+    }
+    Engine::Scheduler& scheduler;
+    Engine::CurlClient network;
+    std::string dashboard;
+};
+
+static double Nodes(const Engine::Node& node) {
+    double count = 1;
     for (auto* child : node.Children())
         count += Nodes(*child);
     return count;
 }
 
-/// Lessons in a row by the automatic player: what the app holds after the last one is to be what it held
-/// after the fifth.
+/// Lessons in a row by the automatic player. After the last one the app is to hold what it held after the
+/// fifth.
 static void FiftyLessons(benchmark::State& state) {
     for (auto _ : state) {
-        Sandbox sandbox;
-        auto learner = sandbox.LearnerNamed("lucia");
-        Tour tour(sandbox.Address(), "shots/lessons");
-        tour.Take(learner.email, learner.password);
+        Elsewhere sandbox;
+        Tour tour(sandbox.address, "shots/lessons");
         Engine::TestStage& phone = tour.phone;
         Engine::Container& container = phone.container;
-
-        // The dashboard stays as it is, so that there is always a next lesson.
-        std::string dashboard = Model::ToJson(container.Get<DashboardState>()->Response().Get());
-        sandbox.Next("/dashboard", {.status = 200, .body = dashboard, .times = 1000});
+        EndlessCourse course(phone.scheduler);
+        container.Bind<Engine::HttpClient>().To(course);
+        tour.Take(sandbox.email, sandbox.password);
+        course.dashboard = Model::ToJson(container.Get<DashboardState>()->Response().Get());
 
         int lessons = 1;
         Engine::Lifetime life;
@@ -43,20 +86,17 @@ static void FiftyLessons(benchmark::State& state) {
         preferences.autoPlayDashboardSkipTime.Set(1);
         preferences.autoPlayExercises.Set(true);
         container.Get<UI::DebugAutoPlayer>()->SetAutoplayState(nullptr);
-        auto play = [&](int until) {
-            if (!phone.AdvanceUntil([&] { return lessons == until; }, 10000))
+        phone.device.console.SetEnabled(false); // it keeps every line
+
+        for (int last : {5, 50}) {
+            if (!phone.AdvanceUntil([&] { return lessons == last; }, 10000))
                 throw std::runtime_error("The player got stuck:\n" + phone.Describe());
             phone.Advance(0.9f);
-            sandbox.ForgetRequests();
-            malloc_trim(0);
-        };
-        play(5);
-        size_t nodes = Nodes(phone.Root()), memory = mallinfo2().uordblks;
-        play(50);
-        state.counters["nodes after 5"] = double(nodes);
-        state.counters["nodes after 50"] = double(Nodes(phone.Root()));
-        state.counters["MB after 5"] = double(memory) / 1e6;
-        state.counters["MB after 50"] = double(mallinfo2().uordblks) / 1e6;
+            phone.device.audio.played.clear();
+            std::string when = " after " + std::to_string(last);
+            state.counters["nodes" + when] = Nodes(phone.Root());
+            state.counters["MB" + when] = double(mallinfo2().uordblks) / 1e6;
+        }
     }
 }
 BENCHMARK(FiftyLessons)->Unit(benchmark::kSecond)->Iterations(1);

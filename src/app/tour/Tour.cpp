@@ -27,7 +27,7 @@ static constexpr float longestStay = 120;
 static constexpr float step = 0.1f;
 
 Tour::Tour(const std::string& backend, fs::path folder) : backend(backend), folder(fs::absolute(folder)) {
-    phone.device.http.network = &network;
+    phone.container.Bind<Engine::HttpClient>().To(network);
 }
 
 Tour::~Tour() = default;

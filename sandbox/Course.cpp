@@ -1,6 +1,6 @@
 #include "Course.h"
 
-#include "TypedInstead.h"
+#include "NewModes.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -126,10 +126,8 @@ Library::Library(const std::filesystem::path& dataFolder) {
 
 void Library::MakePlayable() {
     for (Goal& goal : goals) {
-        for (Course& course : goal.courses) {
-            for (Lesson& lesson : course.lessons)
-                TypeInsteadOfNewModes(lesson);
-        }
+        for (Course& course : goal.courses)
+            ReplaceNewModes(course);
     }
 }
 

@@ -76,6 +76,7 @@ void Check(const std::string& mode, const Json& item) {
             EXPECT_EQ(RightOptions(step["options"]), 1);
         }
         EXPECT_EQ(spelled, item["answer"]["target"]);
+        EXPECT_LE(spelled.size(), 26u) << "the app's field takes no more";
     }
     if (mode == "sentenceEasy") {
         const std::size_t gaps = Gaps(item["placeholder"]).size();

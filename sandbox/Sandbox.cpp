@@ -49,6 +49,7 @@ std::filesystem::path ContentFile(const std::string& path) {
     // for all.
     if (address == "/questionnaire/v2/" + name)
         return images / (name.substr(0, name.find_first_of("@.")) + ".png");
+    if (address == "/questionnaire/60@3x.png") return images / "level-3-basic.png"; // how hard a lesson was
     if (address == "/starting-level-test/StartingLevel.jpg") return images / "goal-city.png";
     if (address == "/starting-level-test/v4/SkipTipImg.png") return images / "person-grace.png";
     // Every version of the app asks under its own number; here there is one catalogue for all.

@@ -6,17 +6,38 @@
 namespace Tavro {
 namespace {
 
-TEST(Tour, LeadsFromTheFirstScreenThroughALessonToTheDashboardThatCountsIt) {
-    Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/tour");
-    auto learner = sandbox.LearnerNamed("lucia");
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::SizeIs;
 
+/// Of the pictures, without their numbers.
+std::vector<std::string> Screens(const Tour& tour) {
     std::vector<std::string> names;
     for (auto& picture : tour.Pictures())
         names.push_back(picture.stem().string().substr(3));
-    EXPECT_THAT(names, testing::IsSupersetOf({"get-started", "login", "splash", "lesson-end"}));
-    EXPECT_EQ(names.back(), "dashboard");
+    return names;
+}
+
+TEST(Tour, LeadsFromTheFirstScreenThroughALessonToTheDashboardThatCountsIt) {
+    Sandbox sandbox;
+    Tour tour(sandbox.Address(), "shots/tour");
+    tour.AskForStars();
+    auto learner = sandbox.LearnerNamed("lucia");
+    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+    EXPECT_THAT(Screens(tour),
+                ElementsAre("get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
+                            "exercise-main-v2", "lesson", "exercise-easy", "intro", "exercise-listening",
+                            "exercise-main-v2", "exercise-listening", "lesson-end", "rating", "dashboard"));
+}
+
+TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
+    Sandbox sandbox({.playable = true});
+    Tour tour(sandbox.Address(), "shots/first-lesson");
+    auto learner = sandbox.LearnerNamed("sofia");
+    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+    auto answers = sandbox.Requests("/difficulty-lesson");
+    ASSERT_THAT(answers, SizeIs(1));
+    EXPECT_THAT(answers[0].body, HasSubstr("\"difficulty\":3"));
 }
 
 } // namespace

@@ -32,6 +32,10 @@ Tour::Tour(const std::string& backend, fs::path folder) : backend(backend), fold
 
 Tour::~Tour() = default;
 
+void Tour::AskForStars() {
+    phone.device.store.Set("KeyShowRatingScreen", 4);
+}
+
 void Tour::Take(const std::string& email, const std::string& password) {
     fs::create_directories(folder);
     for (auto& old : fs::directory_iterator(folder))

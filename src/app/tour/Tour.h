@@ -27,6 +27,8 @@ public:
     Tour(const std::string& backend, std::filesystem::path folder);
     ~Tour();
 
+    /// The lesson is the fifth on this phone, so the learner is asked how they like the app.
+    void AskForStars();
     void Take(const std::string& email, const std::string& password);
     const std::vector<std::filesystem::path>& Pictures() const { return pictures; }
 

@@ -12,6 +12,7 @@ int main(int count, char** words) {
     Tavro::Sandbox sandbox({.playable = true});
     auto learner = sandbox.LearnerNamed("lucia");
     Tavro::Tour tour(sandbox.Address(), words[1]);
+    tour.AskForStars();
     std::string problem;
     try {
         tour.Take(learner.email, learner.password);

@@ -21,8 +21,8 @@ namespace Tavro {
 namespace fs = std::filesystem;
 
 /// Everything has come to rest by then, and the player hasn't gone on yet.
-static constexpr float untilRest = 3.5f;
-static constexpr float playersWait = 4;
+static constexpr float untilRest = 6;
+static constexpr float playersWait = 6.5f;
 static constexpr float longestStay = 120;
 static constexpr float step = 0.1f;
 

@@ -37,6 +37,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"lucia-day-17", "PersonalizedDashboardScene"},
                                {"mateo", "PersonalizedDashboardScene"},
                                {"pablo", "StartingLevelSceneV2"},
+                               {"sofia", "DashboardScene"},
                                {"tomas", "too old"},
                            }));
 }

@@ -45,9 +45,7 @@ Reply Signup(Backend& backend, Call& call) {
     if (backend.accounts.ByEmail(email)) throw Refusal(409, "this address has an account");
     Account& account = backend.accounts.Add(Text(call, "uuid"), email, Text(call, "password"),
                                             call.body.value("firstname", ""));
-    Json answer = backend.accounts.SignIn(account);
-    backend.accounts.Save();
-    return answer;
+    return backend.accounts.SignIn(account);
 }
 
 Reply Refresh(Backend& backend, Call& call) {

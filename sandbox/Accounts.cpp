@@ -136,6 +136,7 @@ void Accounts::Remove(const Account& account) {
 Json Accounts::SignIn(Account& account) {
     // The app discards a token that expires no later than the one it holds.
     account.lastExpiry = std::max(Now() + tokenLifetime.count(), account.lastExpiry + 1);
+    Save();
     Json user = {{"uuid", account.uuid},
                  {"email", account.email},
                  {"firstName", account.firstName},
@@ -169,7 +170,11 @@ void Accounts::Save() const {
     if (stateFile.empty()) return;
     if (stateFile.has_parent_path()) std::filesystem::create_directories(stateFile.parent_path());
     const std::filesystem::path written = stateFile.string() + ".new";
-    std::ofstream(written) << Json(accounts).dump(1) << "\n";
+    std::ofstream out(written);
+    out << Json(accounts).dump(1) << "\n";
+    out.close();
+    // The old file stays where the new one isn't whole.
+    if (!out) throw std::runtime_error("can't write " + written.string());
     std::filesystem::rename(written, stateFile);
 }
 

@@ -91,6 +91,14 @@ Json ReadJson(const std::filesystem::path& file) {
     }
 }
 
+Json ParseSent(const std::string& text) {
+    constexpr int deepest = 100;
+    return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > deepest) throw Refusal(400, "nested too deeply");
+        return true;
+    });
+}
+
 std::string Clip::File() const {
     std::string words;
     std::uint32_t hash = 2166136261u;

@@ -18,4 +18,7 @@ struct Refusal : std::runtime_error {
     int status;
 };
 
+/// Reads what a client sent. Refuses deep nesting, which would overflow the stack when it is written again.
+Json ParseSent(const std::string& text);
+
 } // namespace Tavro::SandboxParts

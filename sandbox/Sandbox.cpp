@@ -22,6 +22,7 @@ namespace {
 const std::string contentPrefix = "/content";
 // NOTE: with the plain name the library compresses each answer as far as it can, which takes it 3 ms.
 constexpr auto jsonType = "application/json; charset=utf-8";
+constexpr std::size_t largestRequest = 20 << 20;
 
 bool Covers(const std::string& pattern, const std::string& path) {
     return pattern.ends_with('/') ? path.starts_with(pattern) : path == pattern;
@@ -63,6 +64,30 @@ const char* ContentType(const std::filesystem::path& file) {
     return file.extension() == ".mp3" ? "audio/mpeg" : "application/octet-stream";
 }
 
+/// Gives each connection a thread of its own, since clients keep theirs open. A pool that is large enough for
+/// them would take longer to start and stop than most tests to run.
+class Connections : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override {
+        std::lock_guard lock(mutex);
+        ++open;
+        std::thread([this, serve = std::move(serve)] {
+            serve();
+            std::lock_guard lock(mutex);
+            if (--open == 0) closed.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        std::unique_lock lock(mutex);
+        closed.wait(lock, [this] { return open == 0; });
+    }
+
+private:
+    std::mutex mutex;
+    std::condition_variable closed;
+    int open = 0;
+};
+
 /// Ends connections that clients keep open; the HTTP library would wait for them until their time-out.
 void CloseConnections(int port) {
     for (int handle = 3; handle < 4096; ++handle) {
@@ -85,7 +110,9 @@ std::string Sandbox::Request::Header(const std::string& name) const {
 
 struct Sandbox::Server {
     explicit Server(Options options)
-        : port(options.port), backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {
+        : port(options.port),
+          remembersRequests(options.remembersRequests),
+          backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {
         backend.accounts.tokenLifetime = options.tokenLifetime;
         if (options.playable) backend.library.MakePlayable();
     }
@@ -96,7 +123,8 @@ struct Sandbox::Server {
         http->set_tcp_nodelay(true);
         http->set_keep_alive_max_count(1'000'000);
         http->set_keep_alive_timeout(60);
-        http->new_task_queue = [] { return new httplib::ThreadPool(64); };
+        http->set_payload_max_length(largestRequest);
+        http->new_task_queue = [] { return new Connections; };
         auto serve = [this](const httplib::Request& request, httplib::Response& response) {
             Serve(request, response);
         };
@@ -106,7 +134,7 @@ struct Sandbox::Server {
             port = http->bind_to_any_port("127.0.0.1");
         else if (!http->bind_to_port("127.0.0.1", port))
             port = -1;
-        if (port <= 0) throw std::runtime_error("the sandbox can't open its port");
+        if (port <= 0) throw std::runtime_error("the sandbox can't open this port: is another one running?");
         backend.contentAddress = Address() + contentPrefix;
         listener = std::thread([this] { http->listen_after_bind(); });
         while (!http->is_running())
@@ -129,7 +157,7 @@ struct Sandbox::Server {
 
     void Serve(const httplib::Request& request, httplib::Response& response) {
         std::unique_lock lock(mutex);
-        requests.push_back(Record(request));
+        if (remembersRequests) requests.push_back(Record(request));
         if (const auto answer = TakeScripted(request.path)) {
             woken.wait_for(lock, answer->delay, [this] { return stopping; });
             if (answer->status != 0 || !answer->body.empty()) {
@@ -167,7 +195,7 @@ struct Sandbox::Server {
         call.query.insert(request.params.begin(), request.params.end());
         for (const auto& [name, part] : request.files)
             call.parts[name] = part.content;
-        call.body = request.body.empty() ? Json::object() : Json::parse(request.body);
+        call.body = request.body.empty() ? Json::object() : ParseSent(request.body);
         call.account = backend.accounts.ByBearer(call.headers["authorization"]);
         if (operation->needsBearer && !call.account) throw Refusal(401, "no valid access token");
         return operation->run(backend, call);
@@ -186,7 +214,9 @@ struct Sandbox::Server {
     }
 
     static std::string ErrorBody(int status, const std::string& message) {
-        return Json{{"code", status}, {"message", message}}.dump();
+        // The message may quote what was sent, which needn't be text.
+        return Json{{"code", status}, {"message", message}}.dump(-1, ' ', false,
+                                                                 Json::error_handler_t::replace);
     }
 
     static void Refuse(httplib::Response& response, int status, const std::string& message) {
@@ -215,6 +245,7 @@ struct Sandbox::Server {
     }
 
     int port;
+    const bool remembersRequests;
     std::mutex mutex;
     std::condition_variable woken;
     bool stopping = false;

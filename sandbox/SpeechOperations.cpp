@@ -142,7 +142,7 @@ Json JudgeReply(const Json& verdict, const Json& input) {
 Json MetaData(const Call& call) {
     const auto found = call.parts.find("vokonMetaData");
     if (found == call.parts.end()) throw Refusal(400, "the part \"vokonMetaData\" is missing");
-    return Json::parse(found->second);
+    return ParseSent(found->second);
 }
 
 Reply JudgeRecording(Backend& backend, Call& call) {

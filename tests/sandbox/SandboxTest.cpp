@@ -124,6 +124,55 @@ TEST(SandboxTest, KeepsAccountsAndProgressInAFile) {
     std::filesystem::remove_all(folder);
 }
 
+TEST(SandboxTest, TokensExpireLaterAfterARestartToo) {
+    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
+    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+    Json last;
+    {
+        Sandbox sandbox({.stateFile = state});
+        Client client(sandbox);
+        for (int i = 0; i < 100; ++i)
+            last = client.SignIn("diego");
+    }
+    Sandbox sandbox({.stateFile = state});
+    const Json next = Client(sandbox).Post("/refresh", {{"refreshToken", last["refreshToken"]}}).Data();
+    EXPECT_GT(Expiry(next["token"]), Expiry(last["token"]));
+    std::filesystem::remove_all(folder);
+}
+
+TEST(SandboxTest, AFullDiskLosesNoAccounts) {
+    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
+    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+    {
+        Sandbox sandbox({.stateFile = state});
+        Client client(sandbox);
+        client.SignIn("diego");
+        std::filesystem::create_symlink("/dev/full", state.string() + ".new");
+        EXPECT_EQ(client.Post("/update-name", {{"firstname", "Dee"}}).status, 500);
+    }
+    std::filesystem::remove(state.string() + ".new");
+    Sandbox sandbox({.stateFile = state});
+    EXPECT_EQ(Client(sandbox).SignIn("diego")["user"]["firstName"], "Diego");
+    std::filesystem::remove_all(folder);
+}
+
+TEST(SandboxTest, SurvivesWhatNoAppWouldSend) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    client.SignIn("mateo");
+    httplib::Client http(sandbox.Address());
+    const httplib::Headers bearer = {{"Authorization", "Bearer " + client.token}};
+    auto send = [&](const std::string& body) {
+        const auto answer = http.Post("/week-one-state", bearer, body, "application/json");
+        return answer ? answer->status : 0;
+    };
+    EXPECT_EQ(send(std::string(200'000, '[') + std::string(200'000, ']')), 400);
+    EXPECT_EQ(send("{\"a\""), 400);
+    EXPECT_EQ(send("\"\xff\""), 400);
+    EXPECT_EQ(send("\"" + std::string(21 << 20, 'x') + "\""), 413);
+    EXPECT_EQ(client.Get("/health").status, 200);
+}
+
 TEST(SandboxTest, ServesContentAndNothingElse) {
     Sandbox sandbox;
     Client client(sandbox);

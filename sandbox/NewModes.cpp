@@ -17,16 +17,19 @@ constexpr std::size_t longestTyped = 26; // what the app's field takes
 /// A translated sentence with its sound, as a part of an item.
 using Sentence = const Json*;
 
-/// Without those that somebody else says.
-std::vector<Sentence> SentencesOf(const Json& node) {
-    std::vector<Sentence> found;
-    if (!node.is_structured()) return found;
-    if (node.is_object() && node.contains("answerAudio") && node.value("isUser", true))
+void Collect(const Json& node, bool isTalk, std::vector<Sentence>& found) {
+    if (!node.is_structured()) return;
+    if (node.is_object() && node.contains("answerAudio") && node.value("isUser", !isTalk))
         found.push_back(&node);
-    for (const Json& child : node) {
-        const std::vector<Sentence> below = SentencesOf(child);
-        found.insert(found.end(), below.begin(), below.end());
-    }
+    for (const Json& child : node)
+        Collect(child, isTalk, found);
+}
+
+/// In a talk, only what the learner says.
+std::vector<Sentence> SentencesOf(const Item& item) {
+    static const std::set<std::string> talks = {"conversation", "reaction", "recitedConversation"};
+    std::vector<Sentence> found;
+    Collect(item.content, talks.contains(item.mode), found);
     return found;
 }
 
@@ -59,20 +62,45 @@ std::string WithoutGaps(std::string text) {
     return text;
 }
 
-Json Typed(const Json& answer) {
-    return {{"main", {{"steps", Steps(answer["target"])}}}};
+/// The same sentence with its short forms written out, or the other way round.
+Json OtherSpellings(const std::string& sentence) {
+    static const std::pair<std::string, std::string> forms[] = {{"I'm ", "I am "},
+                                                                {"I am ", "I'm "},
+                                                                {"You are ", "You're "},
+                                                                {"It's ", "It is "},
+                                                                {"I've ", "I have "}};
+    Json spellings = Json::array();
+    for (const auto& [form, other] : forms) {
+        const std::size_t at = sentence.find(form);
+        if (at == std::string::npos) continue;
+        spellings.push_back({{"text", std::string(sentence).replace(at, form.size(), other)}});
+    }
+    return spellings;
 }
 
-/// The learner picks what it means, among meanings of the course's other sentences.
-Json Heard(const Json& answer, const std::vector<std::string>& meanings) {
+Json Typed(const Json& answer) {
+    const std::string sentence = answer["target"];
+    return {{"main", {{"steps", Steps(sentence)}, {"alternatives", OtherSpellings(sentence)}}}};
+}
+
+/// The learner picks what it means, among meanings of the course's other sentences. They are those closest in
+/// length, which would tell the right one otherwise.
+Json Heard(const Json& answer, std::vector<std::string> meanings) {
     const std::string right = answer["translation"];
-    std::size_t next = std::size_t(std::find(meanings.begin(), meanings.end(), right) - meanings.begin());
-    Json options = {{{"text", right}, {"correct", true}}};
-    while (options.size() < 3) {
-        const std::string& other = meanings[++next % meanings.size()];
-        if (other != right) options.push_back({{"text", other}});
-    }
-    std::rotate(options.begin(), options.begin() + std::ptrdiff_t(next % 3), options.end());
+    std::erase_if(meanings, [&](const std::string& other) {
+        return other.find(right) != std::string::npos || right.find(other) != std::string::npos;
+    });
+    auto distance = [&](const std::string& other) {
+        return std::abs(std::ptrdiff_t(other.size()) - std::ptrdiff_t(right.size()));
+    };
+    std::stable_sort(meanings.begin(), meanings.end(),
+                     [&](const std::string& a, const std::string& b) { return distance(a) < distance(b); });
+    if (meanings.size() > 2) meanings.resize(2);
+    Json options = Json::array();
+    for (const std::string& other : meanings)
+        options.push_back({{"text", other}});
+    options.insert(options.begin() + std::ptrdiff_t(right.size() % (options.size() + 1)),
+                   Json{{"text", right}, {"correct", true}});
     return {{"listening", {{"question", "¿Qué significa?"}, {"options", options}}}};
 }
 
@@ -98,7 +126,7 @@ void ReplaceNewModes(Lesson& lesson, const std::vector<std::string>& meanings) {
             items.push_back(std::move(item));
             continue;
         }
-        std::vector<Sentence> sentences = SentencesOf(item.content);
+        std::vector<Sentence> sentences = SentencesOf(item);
         if (sentences.size() > sentencesOfItem) sentences.resize(sentencesOfItem);
         for (Sentence sentence : sentences)
             items.push_back(Instead(item, *sentence, nextId++, meanings));
@@ -109,12 +137,13 @@ void ReplaceNewModes(Lesson& lesson, const std::vector<std::string>& meanings) {
 } // namespace
 
 void ReplaceNewModes(Course& course) {
-    std::vector<std::string> meanings;
+    std::vector<std::string> meanings; // of whole sentences
     for (const Lesson& lesson : course.lessons) {
         for (const Item& item : lesson.items) {
-            for (Sentence sentence : SentencesOf(item.content)) {
+            for (Sentence sentence : SentencesOf(item)) {
                 const std::string meaning = (*sentence)["answer"]["translation"];
-                if (std::find(meanings.begin(), meanings.end(), meaning) == meanings.end())
+                const bool whole = std::string(".!?").find(meaning.back()) != std::string::npos;
+                if (whole && std::find(meanings.begin(), meanings.end(), meaning) == meanings.end())
                     meanings.push_back(meaning);
             }
         }

@@ -1,35 +1,53 @@
 #include "Client.h"
 
+#include <iterator>
 #include <map>
 #include <regex>
 #include <set>
+#include <sstream>
 
 namespace Tavro {
 
 namespace {
 
-/// Plays every lesson and keeps each item with its mode.
-std::vector<std::pair<std::string, Json>> AllItems(Client& client, int fewest = 4) {
-    std::vector<std::pair<std::string, Json>> items;
+using Items = std::vector<std::pair<std::string, Json>>;
+
+/// Plays a lesson and keeps each item with its mode.
+Items Play(Client& client, const Json& lesson) {
+    Items items;
+    const Json start = client.Post("/start-exercise", {{"lessonId", lesson["lessonId"]}}).Data();
+    EXPECT_FALSE(start["sessionSplash"]["new"].empty()) << lesson["name"];
+    Json answer = client.Post("/exercise", {{"sessionId", start["sessionId"]}}).Data();
+    while (answer.contains("sessionItem")) {
+        const auto item = answer["sessionItem"].begin();
+        items.emplace_back(item.key(), item.value());
+        const Json result = {{"sessionItemId", item.value()["id"]}, {"resultCode", "Correct"}};
+        answer = client.Post("/exercise", {{"sessionId", start["sessionId"]}, {"results", result}}).Data();
+    }
+    return items;
+}
+
+Items AllItems(Client& client, std::size_t fewest = 4) {
+    Items items;
     const Json dashboard = client.Post("/dashboard", Json::object()).Data();
     for (const Json& goal : dashboard["goals"]) {
         for (const Json& course : goal["courses"]) {
             for (const Json& lesson : course["lessons"]) {
-                const Json start = client.Post("/start-exercise", {{"lessonId", lesson["lessonId"]}}).Data();
-                EXPECT_FALSE(start["sessionSplash"]["new"].empty()) << lesson["name"];
-                Json answer = client.Post("/exercise", {{"sessionId", start["sessionId"]}}).Data();
-                int count = 0;
-                for (; answer.contains("sessionItem"); ++count) {
-                    const auto item = answer["sessionItem"].begin();
-                    items.emplace_back(item.key(), item.value());
-                    const Json result = {{"sessionItemId", item.value()["id"]}, {"resultCode", "Correct"}};
-                    answer =
-                        client.Post("/exercise", {{"sessionId", start["sessionId"]}, {"results", result}})
-                            .Data();
-                }
-                EXPECT_TRUE(count >= fewest && count <= 7) << lesson["name"];
+                const Items played = Play(client, lesson);
+                EXPECT_TRUE(played.size() >= fewest && played.size() <= 7) << lesson["name"];
+                items.insert(items.end(), played.begin(), played.end());
             }
         }
+    }
+    return items;
+}
+
+Items LevelTestItems(Client& client) {
+    Items items;
+    const Json goal = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelGoal"];
+    for (const Json& course : goal["courses"]) {
+        const Items played = Play(client, course["lessons"][0]);
+        items.insert(items.end(), played.begin(), played.end());
     }
     return items;
 }
@@ -50,6 +68,62 @@ std::vector<std::string> Gaps(const std::string& placeholder) {
     return gaps;
 }
 
+std::string Plain(std::string text) {
+    static const std::regex marks(R"(\[[^\]]*\]|[{}])");
+    return std::regex_replace(text, marks, "");
+}
+
+/// Without what may stand around a word.
+std::string Bare(const std::string& text) {
+    const std::size_t from = text.find_first_not_of(' ');
+    return text.substr(from, text.find_last_not_of(" .,!?") - from + 1);
+}
+
+int CountWords(const Json& blocks) {
+    static const std::regex tag(R"(\[[^\]]*\])");
+    std::string text;
+    for (const Json& block : blocks)
+        text += std::regex_replace(block.value("script", ""), tag, " ") + " ";
+    std::istringstream in(text);
+    return static_cast<int>(std::distance(std::istream_iterator<std::string>(in), {}));
+}
+
+/// What holds for every part of every item.
+void CheckEverywhere(const Json& node) {
+    if (!node.is_structured()) return;
+    if (node.is_object() && node.contains("placeholder") && node.contains("answer")) {
+        EXPECT_EQ(Plain(node["placeholder"]), node["answer"]["target"]);
+    }
+    if (node.is_object() && node.contains("options")) {
+        std::set<std::string> texts;
+        std::size_t withText = 0;
+        for (const Json& option : node["options"]) {
+            if (!option.contains("text")) continue;
+            ++withText;
+            const Json& text = option["text"];
+            texts.insert(Bare(text.is_string() ? text : text["target"]));
+        }
+        EXPECT_EQ(texts.size(), withText) << "two options look the same: " << node["options"];
+    }
+    for (const Json& child : node)
+        CheckEverywhere(child);
+}
+
+/// Each tile says what stands in its gap.
+void CheckTiles(const std::vector<std::string>& gaps, const Json& options) {
+    for (const Json& option : options) {
+        for (std::size_t index : option.value("indices", std::vector<std::size_t>())) {
+            ASSERT_LT(index, gaps.size());
+            EXPECT_EQ(Bare(gaps[index]), option["text"]);
+        }
+    }
+}
+
+const Json& RightOption(const Json& options) {
+    return *std::find_if(options.begin(), options.end(),
+                         [](const Json& option) { return option.value("correct", false); });
+}
+
 /// How many of the gaps have no option that is right there.
 int UnansweredGaps(std::size_t gaps, const Json& options) {
     std::set<int> answered;
@@ -66,14 +140,20 @@ int RightOptions(const Json& options) {
 }
 
 void Check(const std::string& mode, const Json& item) {
+    CheckEverywhere(item);
     if (mode == "easy" || mode == "listening") {
-        EXPECT_EQ(RightOptions(item["options"]), 1);
+        ASSERT_EQ(RightOptions(item["options"]), 1);
+    }
+    if (mode == "easy") {
+        EXPECT_EQ(RightOption(item["options"])["text"], item["answer"]["target"]);
     }
     if (mode == "main") {
         std::string spelled;
         for (const Json& step : item["steps"]) {
             spelled += step["reveal"];
-            EXPECT_EQ(RightOptions(step["options"]), 1);
+            ASSERT_EQ(RightOptions(step["options"]), 1);
+            EXPECT_GE(step["options"].size(), 2u) << "nothing to choose";
+            EXPECT_EQ(Bare(RightOption(step["options"])["text"]), Bare(step["reveal"]));
         }
         EXPECT_EQ(spelled, item["answer"]["target"]);
         EXPECT_LE(spelled.size(), 26u) << "the app's field takes no more";
@@ -82,9 +162,17 @@ void Check(const std::string& mode, const Json& item) {
         const std::size_t gaps = Gaps(item["placeholder"]).size();
         EXPECT_EQ(item["options"].size(), gaps) << "one tile a gap, no distractors";
         EXPECT_EQ(UnansweredGaps(gaps, item["options"]), 0);
+        CheckTiles(Gaps(item["placeholder"]), item["options"]);
     }
     if (mode == "sentenceMedium") {
-        EXPECT_EQ(Gaps(item["placeholder"]).size(), item["steps"].size());
+        const std::vector<std::string> gaps = Gaps(item["placeholder"]);
+        ASSERT_EQ(gaps.size(), item["steps"].size());
+        for (std::size_t i = 0; i < gaps.size(); ++i) {
+            const Json& step = item["steps"][i];
+            ASSERT_EQ(RightOptions(step["options"]), 1);
+            EXPECT_EQ(RightOption(step["options"])["text"], gaps[i]);
+            EXPECT_EQ(step["reveal"], gaps[i]);
+        }
     }
     if (mode == "easyTyping") {
         const std::vector<std::string> gaps = Gaps(item["placeholder"]);
@@ -97,19 +185,43 @@ void Check(const std::string& mode, const Json& item) {
     if (mode == "mediumTyping") {
         EXPECT_GE(item["steps"].size(), 2u);
         EXPECT_FALSE(item["steps"][0].contains("options")) << "the first line is only shown";
+        for (std::size_t i = 1; i < item["steps"].size(); ++i) {
+            const std::vector<std::string> gaps = Gaps(item["steps"][i]["placeholder"]);
+            ASSERT_EQ(gaps.size(), item["steps"][i]["options"].size());
+            for (std::size_t gap = 0; gap < gaps.size(); ++gap)
+                EXPECT_EQ(item["steps"][i]["options"][gap]["text"]["target"], gaps[gap]);
+        }
     }
     if (mode == "conversation") {
         for (const Json& step : item["steps"]) {
             if (step.value("isUser", false)) {
                 EXPECT_EQ(UnansweredGaps(Gaps(step["placeholder"]).size(), step["options"]), 0);
+                CheckTiles(Gaps(step["placeholder"]), step["options"]);
             }
         }
     }
     if (mode == "interactiveTip") {
-        std::size_t gaps = 0;
+        std::vector<std::string> gaps;
+        for (const Json& step : item["steps"]) {
+            for (const std::string& gap : Gaps(step["placeholder"]))
+                gaps.push_back(gap);
+        }
+        EXPECT_EQ(UnansweredGaps(gaps.size(), item["options"]), 0) << "gap numbers run on from line to line";
+        CheckTiles(gaps, item["options"]);
+    }
+    if (mode == "reaction") {
+        for (const Json& step : item["steps"]) {
+            if (!step.value("isUser", false)) continue;
+            ASSERT_EQ(RightOptions(step["options"]), 1);
+            EXPECT_EQ(RightOption(step["options"])["text"], step["answer"]["target"]);
+        }
+    }
+    if (mode == "readingComprehension" || mode == "listeningComprehension") {
         for (const Json& step : item["steps"])
-            gaps += Gaps(step["placeholder"]).size();
-        EXPECT_EQ(UnansweredGaps(gaps, item["options"]), 0) << "gap numbers run on from line to line";
+            EXPECT_EQ(RightOptions(step["options"]), 1);
+    }
+    if (mode == "readingComprehension") {
+        EXPECT_EQ(item["wordCount"], std::to_string(CountWords(item["text"]["blocks"])) + " palabras");
     }
     if (mode == "matching") {
         std::set<int> left, right;
@@ -151,6 +263,14 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
         EXPECT_EQ(client.Get("/content" + item["answerAudio"]["url"].get<std::string>()).status, 200);
+        if (item.value("question", "") == "¿Qué significa?") {
+            for (const Json& option : item["options"])
+                EXPECT_TRUE(std::ispunct(option["text"].get<std::string>().back()))
+                    << "a word among sentences";
+        }
+        if (item["answer"]["target"] == "I am at the market.") {
+            EXPECT_EQ(item["alternatives"][0]["text"], "I'm at the market.");
+        }
     }
 }
 
@@ -160,7 +280,10 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
     client.SignIn("lucia");
     std::map<std::string, int> modes;
     std::set<std::string> addresses;
-    for (const auto& [mode, item] : AllItems(client)) {
+    Items items = AllItems(client);
+    const Items test = LevelTestItems(client);
+    items.insert(items.end(), test.begin(), test.end());
+    for (const auto& [mode, item] : items) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         ++modes[mode];
         Check(mode, item);
@@ -171,6 +294,9 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
     }
     EXPECT_EQ(modes.size(), 19u);
     CollectAddresses(client.Post("/dashboard", Json::object()).Data(), addresses);
+    // Some lines travel inside answers instead of under an address.
+    for (const std::string& clip : Sandbox::Clips())
+        addresses.insert("/sounds/" + clip.substr(0, clip.find('\t')));
     for (const std::string& address : addresses)
         EXPECT_EQ(client.Get("/content" + address).status, 200) << address << ": run sandbox/data/make-audio";
 }

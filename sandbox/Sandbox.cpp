@@ -123,6 +123,11 @@ struct Sandbox::Server {
         http->set_tcp_nodelay(true);
         http->set_keep_alive_max_count(1'000'000);
         http->set_keep_alive_timeout(60);
+        // The library would also let two sandboxes share a port, and each would get half of the calls.
+        http->set_socket_options([](int socket) {
+            const int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
         http->set_payload_max_length(largestRequest);
         http->new_task_queue = [] { return new Connections; };
         auto serve = [this](const httplib::Request& request, httplib::Response& response) {

@@ -1,13 +1,15 @@
 #include "Sandbox.h"
 
+#include <charconv>
 #include <csignal>
-#include <cstdlib>
+#include <cstdint>
 #include <iostream>
+#include <string_view>
 
 namespace {
 
 int Usage() {
-    std::cerr << "usage: sandbox [--port N] [--state FILE]\n"
+    std::cerr << "usage: sandbox [--port N] [--state FILE] [--flag NAME]\n"
                  "  --port N       listen on this port of 127.0.0.1 (default: a free one)\n"
                  "  --state FILE   keep accounts and progress there (default: a restart resets them)\n"
                  "  --flag NAME    switch a feature flag on, as disable-questionnaire; may be repeated\n"
@@ -28,14 +30,19 @@ int main(int count, char** words) {
     for (int i = 1; i < count; i += 2) {
         const std::string name = words[i];
         if (i + 1 == count) return Usage();
-        if (name == "--port")
-            options.port = std::atoi(words[i + 1]);
-        else if (name == "--state")
+        if (name == "--port") {
+            const std::string_view text = words[i + 1];
+            std::uint16_t port = 0;
+            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+            if (error != std::errc() || end != text.data() + text.size()) return Usage();
+            options.port = port;
+        } else if (name == "--state") {
             options.stateFile = words[i + 1];
-        else if (name == "--flag")
+        } else if (name == "--flag") {
             flags.push_back(words[i + 1]);
-        else
+        } else {
             return Usage();
+        }
     }
 
     // Blocked before the server starts its threads, so that the wait below gets the signal.

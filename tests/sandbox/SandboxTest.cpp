@@ -104,6 +104,13 @@ TEST(SandboxTest, ComesBackOnTheSamePort) {
     EXPECT_EQ(client.Get("/health").status, 200);
 }
 
+TEST(SandboxTest, HasItsPortForItself) {
+    Sandbox sandbox;
+    const std::string address = sandbox.Address();
+    const int port = std::stoi(address.substr(address.rfind(':') + 1));
+    EXPECT_THROW(Sandbox({.port = port}), std::runtime_error);
+}
+
 TEST(SandboxTest, KeepsAccountsAndProgressInAFile) {
     char folder[] = "/tmp/tavro-sandbox-XXXXXX";
     const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";

@@ -99,6 +99,18 @@ TEST_F(Buttons, SwitchedOffUnderTheFingerEndsThePress) {
     EXPECT_EQ(clicks, 3);
 }
 
+TEST_F(Buttons, WhatCannotBeTouchedAnyMoreIsNotClicked) {
+    auto& group = stage.Root().Add<Engine::Group>();
+    Add();
+    for (bool open : {false, true}) {
+        group.blocksTouches = true;
+        Down();
+        group.blocksTouches = open; // by another finger
+        Up();
+        EXPECT_EQ(clicks, open);
+    }
+}
+
 TEST_F(Buttons, AClickMayDestroyTheButton) {
     auto& button = Add();
     button.SetData({.onPointerClicked = [&] { button.node.Destroy(); }});

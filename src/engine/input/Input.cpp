@@ -255,9 +255,9 @@ void Input::End(int id, Vec2 place, bool cancelled) {
     std::erase(touches, touch);
     Pointer& pointer = touch->pointer;
     pointer.delta = {};
-    if (cancelled) TellExits(*touch, nullptr);
 
     Node* hit = enabled && !cancelled ? NodeAt(place) : nullptr;
+    TellExits(*touch, hit); // what was covered or shut off meanwhile isn't under the finger any more
     Handle<Node> clicked = NearestWith<ClickHandler>(hit);
     bool clicks =
         touch->mayClick && clicked && clicked == Handle<Node>(NearestWith<ClickHandler>(touch->hit.Get()));

@@ -2,9 +2,12 @@
 
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
+
+static constexpr float lowestText = 616; // on low screens the button begins below it
 
 void ExampleView::Look(Build b) {
     group = node.Add<Engine::Group>();
@@ -13,7 +16,9 @@ void ExampleView::Look(Build b) {
                      .Add<IconButtonBase>(
                          IconButtonStyle{52, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick});
 
-    Build texts = b.At(32, places.texts, 311, 0, Hold::Centre).Column({.gap = 8});
+    Build texts =
+        b.At(32, places.texts, 311, lowestText - places.texts, Hold::Centre).Box().Column({.gap = 8});
+    texts.Target().Add<ShrinkToFit>();
     title = texts.Text(Type::h2.Centred());
     description = texts.Text(Type::body.In(Colours::slate).Centred());
 }

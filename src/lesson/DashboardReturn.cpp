@@ -26,6 +26,7 @@ DashboardReturn::~DashboardReturn() = default;
 
 void DashboardReturn::ReturnToDashboard() {
     if (std::exchange(underWay, true)) return;
+    hasBegun = true;
     recorder->StopConstantRecording();
     tavroEventSystem->DisableInput();
     if (exerciseState->studyType == Model::StudyType::StartingLevelTest) {

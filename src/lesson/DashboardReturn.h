@@ -33,7 +33,8 @@ public:
     ~DashboardReturn() override;
 
     void ReturnToDashboard();
-    bool UnderWay() const { return underWay; }
+    /// The learner has left the lesson, though the dashboard may not be there yet.
+    bool HasBegun() const { return hasBegun; }
 
 private:
     static constexpr Logger log = LogFactory::Create<DashboardReturn>();
@@ -50,6 +51,7 @@ private:
     void ShowAndTryAgain(PopupError::Data data);
 
     FlowExerciseController& flow;
+    bool hasBegun = false;
     bool underWay = false;
 
     Inject<Factory<PopupGeneric>> popupFactory;

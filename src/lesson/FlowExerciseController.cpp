@@ -161,7 +161,7 @@ Model::SkipVokon FlowExerciseController::SkipVokonMode() const {
 void FlowExerciseController::RequestItem(const Result& result,
                                          std::function<void(const Item&, const Result&)> then) {
     auto onItem = [this, result, then](const Item& item) {
-        if (wayBack->UnderWay()) return; // the learner has left meanwhile
+        if (wayBack->HasBegun()) return; // the learner has left meanwhile
         OrError([&] { then(item, result); });
     };
     observableSessionItemProvider->Exercise(result, SkipVokonMode())
@@ -211,8 +211,8 @@ void FlowExerciseController::FirstItemReady() {
     tutorialController->Init();
     if (!targetScreen) return;
     targetScreen->OnAnimatingIn();
-    auto animatedIn = [screen = targetScreen] {
-        if (screen) screen->OnAnimatedIn();
+    auto animatedIn = [this, screen = targetScreen] {
+        if (screen && screen == currentScreen) screen->OnAnimatedIn(); // else it was left in a hurry
     };
     if (IsLevelTest() && levelTestFlow) DelayedCall(slideOfScene, [this] { levelTestFlow->FadeOutScreen(); });
     DelayedCall(IsLevelTest() ? slideOfTest : slideOfScene, animatedIn);
@@ -414,7 +414,7 @@ void FlowExerciseController::ShowLoadingScreen() {
 // ---- Failures
 
 void FlowExerciseController::OnError(std::exception_ptr error) {
-    if (errorPopup || wayBack->UnderWay()) return;
+    if (errorPopup || wayBack->HasBegun()) return;
     log.Error("No next item: {message}", MessageOf(error));
     if (!currentItem) error = CouldNotStart();
 

@@ -146,7 +146,6 @@ void LessonEndFlow::ShowPracticeDay(const LessonEnd& end) {
 }
 
 void LessonEndFlow::ShowSkillArea() {
-    flow.HideTopBar();
     auto& splash = lesson->splash;
     Show(*screenLessonSkillBasedFactory,
          {.title = splash && !splash->news.empty() ? splash->news[0].OrEmpty() : "",

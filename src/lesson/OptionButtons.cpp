@@ -3,6 +3,7 @@
 #include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
+#include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
 
 #include <algorithm>
@@ -16,6 +17,7 @@ static constexpr size_t longestCentred = 12; // in 16-bit units
 void OptionButtons::Look(Build b) {
     all = node.Add<Engine::Group>();
     Build column = b.Column({.gap = gap});
+    column.Target().Add<ShrinkToFit>();
     if (rows == Rows::Single) {
         upper = column;
         return;
@@ -24,66 +26,77 @@ void OptionButtons::Look(Build b) {
     lower = column.Row({.gap = gap, .align = Align::MiddleCentre});
 }
 
-size_t OptionButtons::UpperCount(size_t options) const {
-    if (rows == Rows::Halves) return options / 2;
-    return rows == Rows::Threes ? std::min<size_t>(3, options) : options;
+size_t OptionButtons::UpperCount() const {
+    size_t count = options.size();
+    if (rows == Rows::Halves) return count / 2;
+    return rows == Rows::Threes ? std::min<size_t>(3, count) : count;
 }
 
 TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
-    bool allShort = std::all_of(texts.begin(), texts.end(),
-                                [](auto& text) { return Unicode::ToUtf16(text).size() <= longestCentred; });
+    bool allShort = std::ranges::all_of(
+        texts, [](auto& text) { return Unicode::ToUtf16(text).size() <= longestCentred; });
     return allShort ? TextAlign::Centre : TextAlign::Left;
 }
 
 void OptionButtons::SetData(Data next) {
-    count = next.texts.size();
+    options = std::move(next.options);
     fade = Tween();
     all->SetAlpha(1);
     all->blocksTouches = true;
-    TextAlign alignment = rows == Rows::Single ? AlignmentFor(next.texts) : TextAlign::Centre;
+
+    std::vector<std::string> texts;
+    for (auto& option : options)
+        texts.push_back(option->text.OrEmpty());
+    TextAlign alignment = rows == Rows::Single ? AlignmentFor(texts) : TextAlign::Centre;
     auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
-    size_t columns = std::max({leastColumns, UpperCount(count), count - UpperCount(count)});
-    for (size_t i = 0; i < count; ++i) {
+    size_t columns = std::max({leastColumns, UpperCount(), texts.size() - UpperCount()});
+    for (size_t i = 0; i < texts.size(); ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
-        button.node.SetParent(i < UpperCount(count) ? *upper : *lower, Node::Keep::Layout);
+        button.node.SetParent(i < UpperCount() ? *upper : *lower, Node::Keep::Layout);
         button.node.MoveToFront();
         if (rows != Rows::Single)
             button.node.Get<LayoutElement>()->SetPreferredWidth((Space::cardWidth + gap) / float(columns) -
                                                                 gap);
         button.node.SetActive(true);
-        button.SetData({.text = next.texts[i],
-                        .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(int(i)); },
+        button.SetData({.text = texts[i],
+                        .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(i); },
                         .alignment = alignment});
         button.ToDefaultState();
     }
-    for (size_t i = count; i < buttons.size(); ++i)
+    for (size_t i = texts.size(); i < buttons.size(); ++i)
         buttons[i]->node.SetActive(false);
 }
 
+std::optional<size_t> OptionButtons::FirstRight() const {
+    for (size_t i = 0; i < options.size(); ++i)
+        if (IsRight(i)) return i;
+    return std::nullopt;
+}
+
 void OptionButtons::SetInteractable(bool interactable) {
-    for (size_t i = 0; i < count; ++i)
+    for (size_t i = 0; i < options.size(); ++i)
         buttons[i]->SetInteractable(interactable);
 }
 
-void OptionButtons::ShowVerdict(size_t chosen, const std::vector<bool>& correct) {
-    for (size_t i = 0; i < count; ++i) {
-        if (correct.at(i))
+void OptionButtons::ShowVerdict(size_t chosen) {
+    for (size_t i = 0; i < options.size(); ++i) {
+        if (IsRight(i))
             buttons[i]->SetCorrectness(OptionButton::Correct);
         else if (i == chosen)
             buttons[i]->SetCorrectness(OptionButton::Incorrect);
     }
 }
 
+void OptionButtons::BlankOthers(size_t chosen) {
+    for (size_t i = 0; i < options.size(); ++i)
+        buttons[i]->SetHidden(i != chosen && !IsRight(i));
+}
+
 void OptionButtons::Leave() {
     constexpr float seconds = 0.2f;
     all->blocksTouches = false;
     Change(fade, DOFade(*all, 0, seconds));
-}
-
-void OptionButtons::BlankAllBut(const std::vector<bool>& kept) {
-    for (size_t i = 0; i < count; ++i)
-        buttons[i]->SetHidden(!kept.at(i));
 }
 
 } // namespace Tavro::UI

@@ -1,14 +1,16 @@
 #pragma once
 
+#include "model/content/ChoiceItems.h"
 #include "ui/View.h"
 #include "ui/controls/OptionButton.h"
 
+#include <optional>
 #include <vector>
 
 namespace Tavro::UI {
 
 /// The answers to choose from. Buttons are made once and used again; those beyond the present options are
-/// gone. Blanked buttons keep their places.
+/// gone. Blanked buttons keep their places. Options that need more room than the node has get smaller.
 class OptionButtons : public View {
 public:
     enum class Rows {
@@ -19,32 +21,34 @@ public:
     explicit OptionButtons(Rows rows) : rows(rows) {}
 
     struct Data {
-        std::vector<std::string> texts;
-        std::function<void(int)> onChosen;
+        Model::List<Model::Ref<Model::SessionItemOption>> options;
+        std::function<void(size_t index)> onChosen;
     };
     void SetData(Data next);
 
     /// Centred while all texts are short.
     static TextAlign AlignmentFor(const std::vector<std::string>& texts);
 
-    size_t Count() const { return count; }
     OptionButton& At(size_t index) const { return *buttons.at(index); }
+    bool IsRight(size_t index) const { return options[index]->correct; }
+    std::optional<size_t> FirstRight() const;
     void SetInteractable(bool interactable);
     /// Marks the right options, and the chosen one when it is wrong.
-    void ShowVerdict(size_t chosen, const std::vector<bool>& correct);
-    void BlankAllBut(const std::vector<bool>& kept);
+    void ShowVerdict(size_t chosen);
+    /// Leaves the right options and the chosen one.
+    void BlankOthers(size_t chosen);
     /// They fade: the answer is given.
     void Leave();
 
 private:
     void Look(Build b) override;
-    size_t UpperCount(size_t options) const;
+    size_t UpperCount() const;
 
     Rows rows;
     Handle<Node> upper;
     Handle<Node> lower;
     std::vector<Handle<OptionButton>> buttons;
-    size_t count = 0;
+    Model::List<Model::Ref<Model::SessionItemOption>> options;
     Handle<Engine::Group> all;
     TweenSlot fade;
 };

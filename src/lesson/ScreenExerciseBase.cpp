@@ -113,6 +113,7 @@ void ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
 Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
     constexpr float longestSilence = 5;
     constexpr float step = 0.1f;
+    if (!audio->HasSound()) co_return;
 
     auto over = std::make_shared<bool>(false);
     audio->Play({owner, [over](AudioPlaybackStateChange state) {
@@ -200,6 +201,11 @@ void ScreenExerciseBase::EnableExerciseInput() {
 
 void ScreenExerciseBase::DisableExerciseInput() {
     SafeArea().blocksTouches = false;
+}
+
+void ScreenExerciseBase::IgnoreDoubleTap() {
+    constexpr float secondTap = 0.3f;
+    tavroEventSystem->BlockFor(secondTap);
 }
 
 void ScreenExerciseBase::ActivateButtonDependingOnSltState(Component& button) const {

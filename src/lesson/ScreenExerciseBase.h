@@ -127,6 +127,8 @@ protected:
     /// Whether the screen's content takes touches.
     void EnableExerciseInput();
     void DisableExerciseInput();
+    /// Something new to tap comes under the finger: a second tap wasn't meant for it.
+    void IgnoreDoubleTap();
     void ActivateButtonDependingOnSltState(Component& button) const;
 
     ItemRun run;

@@ -57,6 +57,7 @@ TEST(Easy, OnlyAnAnswerFromMemoryIsGreen) {
         stage.Tap("the market");
         stage.Advance(0.1f);
         EXPECT_EQ(GreenText(stage), listens ? "" : "the market");
+        stage.Advance(0.3f);
         stage.Tap("Continuar");
         EXPECT_EQ(stage.results.back()->resultCode, SessionItemResultCode::Correct);
         EXPECT_EQ(stage.results.back()->tags.size(), listens);

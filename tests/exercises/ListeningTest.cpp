@@ -62,6 +62,17 @@ TEST(Listening, WorksWithoutSound) {
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Incorrect);
 }
 
+TEST(Listening, WhoPutsItOffAtOnceHearsNothing) {
+    ListeningStage stage;
+    stage.ShowMarcus();
+    const char* cannot = "Ahora no puedo escuchar";
+    stage.Tap(cannot);
+    stage.Tap("Continuar"); // a double tap: it stands in the same place
+    stage.Advance(0.5f);
+    EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Stop"));
+    EXPECT_TRUE(stage.results.empty());
+}
+
 TEST(Listening, CanBePutOff) {
     ListeningStage stage;
     stage.ShowMarcus();

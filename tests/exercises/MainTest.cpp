@@ -80,6 +80,32 @@ TEST(Main, ThreeMistakesEndIt) {
                             "Result Incorrect", "Listened autoplay results", "Stop"));
 }
 
+TEST(Main, ADoubleTapIsOneChoice) {
+    MainStage stage;
+    stage.ShowWord();
+    stage.Choose({"s"});
+    for (auto& thing : stage.Things()) {
+        if (thing.text != "p") continue;
+        stage.TapAt(thing.box.Centre()); // the next options stand in the same places
+        stage.Advance(0.1f);
+        stage.TapAt(thing.box.Centre());
+        break;
+    }
+    EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Keyboard s", "Keyboard p"));
+}
+
+TEST(Main, NoHintPointsAtOptionsThatAreGone) {
+    MainStage stage;
+    auto& tutorials = stage.Get<TutorialTracker>();
+    tutorials.ClearTutorial(TutorialType::MainExerciseFirstTimeTutorial);
+    stage.ShowWord();
+    stage.Choose({"ss", "pp", "oo"});
+    stage.Advance(1);
+    stage.Tap("ListenButton");
+    stage.Advance(6);
+    EXPECT_TRUE(tutorials.ShouldShowTutorial(TutorialType::MainExerciseFirstTimeTutorial));
+}
+
 TEST(Main, AStepHasOnlyItsOwnOptions) {
     MainStage stage;
     stage.ShowWord();

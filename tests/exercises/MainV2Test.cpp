@@ -167,6 +167,19 @@ TEST(MainV2, TheExampleEndsWhatFollowsTheAnswer) {
     EXPECT_EQ(EventLines(stage.results.at(0)).at(4), "LanguageTip forced");
 }
 
+TEST(MainV2, ADoubleTapDoesNotSkipTheExample) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello");
+    stage.Submit("hello");
+    stage.Advance(1);
+    stage.Tap("Continuar");
+    stage.Tap("Continuar");
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("With a little milk."));
+    stage.Tap("Continuar");
+    EXPECT_EQ(stage.results.size(), 1);
+}
+
 TEST(MainV2, GoesOnWithoutSoundAndPicture) {
     MainV2Stage stage;
     for (int i = 0; i < 2; ++i) // when it gets ready, and when it should play

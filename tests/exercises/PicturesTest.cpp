@@ -1,4 +1,5 @@
 #include "Items.h"
+#include "core/preferences/TutorialTracker.h"
 #include "exercises/BindExercises.h"
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
@@ -28,8 +29,22 @@ struct ExercisePictures : testing::TestWithParam<int> {
                 if (thing.text.empty()) continue;
                 EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;
                 auto* label = thing.node->Get<Label>();
-                EXPECT_TRUE(!label || label->PreferredHeight() <= thing.box.height + 0.5f)
+                EXPECT_TRUE(!label || label->PreferredHeight() <= thing.node->rect.Height() + 0.5f)
                     << name << ": \"" << thing.text << "\" doesn't fit";
+            }
+        }
+        /// No text stands on another.
+        void ExpectRoom() {
+            std::vector<Thing> texts;
+            for (auto& thing : Things()) {
+                if (thing.node->Get<Label>() && !thing.text.empty()) texts.push_back(thing);
+            }
+            for (size_t i = 0; i < texts.size(); ++i) {
+                for (size_t j = 0; j < i; ++j) {
+                    Rect shared = texts[i].box.Intersect(texts[j].box);
+                    EXPECT_TRUE(shared.width < 1 || shared.height < 1) << texts[i].text << "\n"
+                                                                       << texts[j].text;
+                }
             }
         }
         void TapAndWait(const char* what, float seconds) {
@@ -136,6 +151,55 @@ TEST_P(ExercisePictures, MainByTyping) {
     phone.Shoot("typing-end");
     phone.TapAndWait("Continuar", 0.5f);
     phone.Shoot("typing-example");
+}
+
+// ---- Texts that are longer than anybody drew
+
+TEST_P(ExercisePictures, LongTextsDoNotRunIntoEachOther) {
+    static const ExerciseMode modes[] = {EasyMode(), ListeningMode(), MainMode(), MainModeV2()};
+    auto answer =
+        Answer("Could you please tell me where I can find the nearest underground station?",
+               "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más cercana?");
+    auto example =
+        Answer("I'd like a coffee, please. With a little milk and no sugar, and a piece of that cake.",
+               "Quisiera un café, por favor. Con un poco de leche y sin azúcar, y un trozo de ese pastel.");
+    auto options = Options({"+Could you please tell me where it is?", "Could you please tell me when it is?",
+                            "Where do I find the station?", "Tell me where it is, and tell me now!", "No"});
+    auto step = Make(SessionItemOptionStep{.options = options, .reveal = "Could you please tell me "});
+    auto main = Make(SessionItemMain{.answer = answer, .example = example, .steps = {{step, step, step}}});
+    auto typed = Make(SessionItemMain{.answer = Answer("Where is the station?", answer->translation->c_str()),
+                                      .example = example});
+    SessionItemAlternatives items[] = {
+        {.easy = Make(SessionItemEasy{.answer = answer, .answerAudio = Sound("answer"), .options = options})},
+        {.listening = Make(SessionItemListening{.answer = example,
+                                                .answerAudio = Sound("answer"),
+                                                .question = answer->translation,
+                                                .options = options})},
+        {.main = main},
+        {.main = typed}};
+
+    for (size_t i = 0; i < std::size(items); ++i) {
+        Phone phone(modes[i]);
+        for (auto seen :
+             {TutorialType::EasyExercisePopupTutorial, TutorialType::MainExerciseButtonTutorial,
+              TutorialType::MainExerciseListenTutorial, TutorialType::MainExerciseFirstTimeTutorial,
+              TutorialType::MainV2TranslateIntoEnglishTutorial,
+              TutorialType::MainV2RepetitionReminderTutorial})
+            phone.Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(seen);
+        phone.Show(items[i]);
+        for (int step = 0; step < 8 && phone.results.empty(); ++step) {
+            phone.AdvanceUntil([&] { return bool(phone.stage.input.focus.Get()); }, 2);
+            phone.Shoot("long-" + std::to_string(i) + std::to_string(step));
+            phone.ExpectRoom();
+            if (phone.stage.input.focus.Get()) {
+                phone.Type("no");
+                phone.Press(Key::Enter);
+            }
+            for (auto* next : {"Could you please tell me when it is?", "Continuar"})
+                if (phone.Sees(next)) phone.Tap(next);
+        }
+        EXPECT_EQ(phone.results.size(), 1);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, ExercisePictures, testing::Values(812, 667));

@@ -121,6 +121,9 @@ TEST(PlayAndWait, EndsWithTheSoundOrItsFailure) {
 
     listener.Play(stage.Sound("https://content/missing.mp3"));
     EXPECT_TRUE(stage.AdvanceUntil([&] { return listener.over; }, 6));
+
+    listener.Play(stage.Get<SessionItemAudioController>().Preload(nullptr));
+    EXPECT_TRUE(listener.over) << "without a sound";
 }
 
 TEST(ListenButton, IsOffWhileItsSoundPlays) {
@@ -143,18 +146,25 @@ TEST(ListenButton, IsOffWhileItsSoundPlays) {
 TEST(OptionButtons, AreUsedAgain) {
     ProbeStage stage;
     auto& options = Build(stage.Root()).Add<OptionButtons>(OptionButtons::Rows::Halves);
-    int chosen = -1;
-    auto choose = [&](int index) { chosen = index; };
-    options.SetData({{"one", "two", "three", "four", "five"}, choose});
-    stage.Advance(0.1f);
+    size_t chosen = 0;
+    auto show = [&](std::vector<const char*> texts) {
+        List<Ref<SessionItemOption>> list;
+        for (auto* text : texts)
+            list.Add(Make(SessionItemOption{.correct = list.size() == 1, .text = text}));
+        options.SetData({list, [&](size_t index) { chosen = index; }});
+        stage.Advance(0.1f);
+    };
+    show({"one", "two", "three", "four", "five"});
     EXPECT_EQ(options.At(1).node.Parent(), options.At(0).node.Parent());
     EXPECT_NE(options.At(2).node.Parent(), options.At(0).node.Parent());
     EXPECT_EQ(options.At(4).node.Parent(), options.At(2).node.Parent());
-    options.ShowVerdict(0, {false, true, false, false, false});
-    options.BlankAllBut({true, true, false, false, false});
+    options.ShowVerdict(0);
+    options.BlankOthers(0);
     stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("one") && stage.Sees("two"));
+    EXPECT_FALSE(stage.Sees("three"));
 
-    options.SetData({{"red", "blue"}, choose});
+    show({"red", "blue"});
     stage.Advance(0.5f);
     EXPECT_FALSE(stage.Sees("three") || stage.Sees("one"));
     EXPECT_FALSE(options.At(0).HasBeenSelected());

@@ -62,6 +62,18 @@ TEST(LessonLoop, AScreenThatWaitsTakesNoTouches) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST(LessonLoop, AnItemSkippedBeforeItWasThereDoesNotBegin) {
+    LessonWorld world;
+    world.items = {world.Item("a"), world.Item("b")};
+    world.Get<SceneChanger>().LoadScene(Scene::ExerciseScene);
+    world.Advance(1);
+    world.Get<SceneChanger>().SwitchScene(Scene::ExerciseScene, true);
+    world.Advance(0.1f);
+    world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<PlainExercise>().at(0)->SkipCorrect();
+    world.Advance(1);
+    EXPECT_THAT(PlainExercise::hooks, ElementsAre("animating in a", "animating in b", "animated in b"));
+}
+
 TEST(LessonLoop, UsesTwoScreensInTurn) {
     LessonWorld world;
     world.items = {world.Item("a"), world.Item("b"), world.Item("c"), world.Item("d")};
@@ -247,6 +259,19 @@ TEST(LessonLoop, AFailedReturnIsTriedAgain) {
         world.Advance(4);
         EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
     }
+}
+
+TEST(LessonLoop, WhoHasLeftHearsOfNoMoreFailures) {
+    LessonWorld world;
+    world.items = {
+        world.Item("a", R"(,"followingItems":[{"result":"Correct","sessionItem":)" + world.Item("b") + "}]")};
+    world.Start();
+    world.device.http.Next("/exercise", {.status = 500, .body = "{}"}, 4); // the result of "a"
+    world.failures = {500, 500};
+    world.dashboardStatus = 500;
+    AnswerAll(world, {"right", "Back"});
+    world.Advance(8);
+    EXPECT_EQ(world.analytics->Count("tavro_popup"), 1) << "the dashboard's";
 }
 
 TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {

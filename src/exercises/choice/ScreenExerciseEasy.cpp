@@ -3,10 +3,9 @@
 #include "core/preferences/TutorialTracker.h"
 #include "engine/text/Label.h"
 #include "exercises/Faults.h"
+#include "lesson/ShrinkToFit.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "ui/UIExtensions.h"
-
-#include <algorithm>
 
 namespace Tavro::UI {
 
@@ -19,12 +18,13 @@ void ScreenExerciseEasy::Look(Build b) {
                   .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
     listenButton = b.At(280, 348.5f, 52, 52, Hold::Centre).Add<ListenButton>();
 
-    Build column = b.At(32, 402.5f, 311, 100, Hold::Centre).Box().Column({.gap = 6});
+    Build column = b.At(32, 402.5f, 311, 108, Hold::Centre).Box().Column({.gap = 6});
+    column.Target().Add<ShrinkToFit>();
     texts = column;
     answerRevealer = column.Add<AnswerRevealer>();
     translation = column.Named("Translation").Text(Type::body.In(Colours::slate).Centred());
 
-    options = b.At(20, 518.5f, 335, 121, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Halves);
+    options = b.At(20, 518.5f, 335, 200, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Halves);
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 
@@ -42,13 +42,7 @@ void ScreenExerciseEasy::OnQuestion() {
                                LogListened();
                            }});
 
-    std::vector<std::string> labels;
-    correct.clear();
-    for (auto& option : question->options) {
-        labels.push_back(*option->text);
-        correct.push_back(option->correct);
-    }
-    options->SetData({std::move(labels), [this](int index) { SelectedButton(size_t(index)); }});
+    options->SetData({question->options, [this](size_t index) { SelectedButton(index); }});
     continueButton->SetData(
         {.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] { Finish(); }});
     continueButton->node.SetActive(false);
@@ -58,15 +52,14 @@ void ScreenExerciseEasy::SelectedButton(size_t index) {
     hint = Routine();
     tutorialController->HideTooltips();
     DisableExerciseInput();
+    IgnoreDoubleTap();
     showingResults = true;
 
-    bool right = correct.at(index);
+    bool right = options->IsRight(index);
     right ? audioEffectController->PlayCorrect() : audioEffectController->PlayIncorrect();
     if (!right) {
-        options->ShowVerdict(index, correct);
-        auto kept = correct;
-        kept[index] = true;
-        options->BlankAllBut(kept);
+        options->ShowVerdict(index);
+        options->BlankOthers(index);
     }
     ShowAnswer(right);
     Judge(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
@@ -122,11 +115,11 @@ Routine ScreenExerciseEasy::ShowHintLater() {
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
 
     auto firstTime = TutorialType::EasyExerciseTryThisTutorial;
-    auto right = std::find(correct.begin(), correct.end(), true);
-    if (right != correct.end() && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
+    auto right = options->FirstRight();
+    if (right && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
         tavroAnalytics->ShowTutorial(firstTime);
         tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
-                                            .target = options->At(size_t(right - correct.begin())).node,
+                                            .target = options->At(*right).node,
                                             .offset = {0, 20},
                                             .showPrimaryClickIndicator = true,
                                             .animate = true});

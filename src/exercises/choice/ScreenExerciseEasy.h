@@ -46,7 +46,6 @@ private:
     Handle<Popover> firstTimePopover;
 
     std::shared_ptr<AudioHandle> answerAudio;
-    std::vector<bool> correct; ///< by option
     bool listened = false;
     RoutineSlot hint;
     TweenSlot movement;

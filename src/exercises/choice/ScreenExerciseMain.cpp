@@ -4,10 +4,9 @@
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "exercises/Faults.h"
+#include "lesson/ShrinkToFit.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "ui/UIExtensions.h"
-
-#include <algorithm>
 
 namespace Tavro::UI {
 
@@ -22,10 +21,11 @@ void ScreenExerciseMain::Look(Build b) {
     Build elements = b.Box();
     exerciseElements = elements.Target().Add<Engine::Group>();
     listenButton = elements.At(280, 348.5f, 52, 52, Hold::Centre).Add<ListenButton>();
-    Build texts = elements.At(32, 396.5f, 311, 0, Hold::Centre).Column({.gap = 10});
+    Build texts = elements.At(32, 396.5f, 311, 112, Hold::Centre).Box().Column({.gap = 10});
+    texts.Target().Add<ShrinkToFit>();
     text = texts.Text(Type::sentence.Centred());
     answerRevealer = texts.Add<AnswerRevealer>();
-    options = elements.At(20, 518.5f, 335, 121, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Threes);
+    options = elements.At(20, 518.5f, 335, 200, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Threes);
 
     example = b.Inset({}).Add<ExampleView>(
         ExampleView::Places{.listen = {280, 348.5f}, .hint = {43, 348.5f}, .texts = 418.5f});
@@ -49,6 +49,7 @@ void ScreenExerciseMain::OnQuestion() {
                                listened = true;
                                LogListened();
                                tutorialController->IncreaseListeningCount();
+                               if (showingResults) return;
                                RestartTryThisTimer();
                                StartSkipButtonTipRoutine();
                            }});
@@ -67,10 +68,7 @@ void ScreenExerciseMain::OnQuestion() {
 
 void ScreenExerciseMain::SetButtonData() {
     eventStartTime = exerciseDuration.Now();
-    std::vector<std::string> labels;
-    for (auto& option : Step(stepIndex).options)
-        labels.push_back(*option->text);
-    options->SetData({std::move(labels), [this](int index) { SelectedButton(size_t(index)); }});
+    options->SetData({Step(stepIndex).options, [this](size_t index) { SelectedButton(index); }});
 }
 
 // ---- A choice
@@ -97,9 +95,11 @@ void ScreenExerciseMain::SelectedButton(size_t index) {
         }
     }
     Reveal(step, option.correct);
-    MarkButtons(step, index);
+    options->ShowVerdict(index);
+    if (!option.correct) options->BlankOthers(index);
 
     DisableExerciseInput();
+    IgnoreDoubleTap();
     run.After(option.correct ? animationParams->exerciseMainCorrectAnswerDelay
                              : animationParams->exerciseMainIncorrectAnswerDelay,
               [this] { OnAfterChoice(); });
@@ -114,16 +114,6 @@ void ScreenExerciseMain::Reveal(const Model::SessionItemOptionStep& step, bool r
     }
     answerRevealer->SetAnswerMain(target, incorrectAnswers == 0 && !listened, false, target);
     if (incorrectAnswers == 0) audioEffectController->PlayCorrect();
-}
-
-void ScreenExerciseMain::MarkButtons(const Model::SessionItemOptionStep& step, size_t chosen) {
-    std::vector<bool> correct;
-    for (auto& option : step.options)
-        correct.push_back(option->correct);
-    options->ShowVerdict(chosen, correct);
-    if (correct[chosen]) return;
-    correct[chosen] = true;
-    options->BlankAllBut(correct);
 }
 
 void ScreenExerciseMain::OnAfterChoice() {
@@ -151,6 +141,7 @@ void ScreenExerciseMain::ShowExample() {
     sessionItemAudioController->StopAudio();
     tutorialController->HideTooltips();
     example->Show(showHintPopup);
+    IgnoreDoubleTap();
     exampleAudio->Play();
     fade = Play(DOFade(*exerciseElements, 0, animationParams->exampleFadeDuration)
                     .Ease(animationParams->exampleFadeEase)
@@ -181,15 +172,12 @@ void ScreenExerciseMain::RestartTryThisTimer() {
 
 Routine ScreenExerciseMain::ShowTryThisLater() {
     co_await Seconds(FlowTutorialController::WaitUntilTapTip);
-    if (!StepsRemain()) co_return;
-    auto& choices = Step(stepIndex).options;
-    auto right = std::find_if(choices.begin(), choices.end(), [](auto& option) { return option->correct; });
-    if (right == choices.end()) co_return;
+    auto right = options->FirstRight();
+    if (!right) co_return;
 
-    auto index = size_t(right - choices.begin());
     std::string words = localizationContext->GetString("Try this one");
-    Node& target = options->At(index).node;
-    if (index == 0 || index == 3) // at the left side, where there is no room for it
+    Node& target = options->At(*right).node;
+    if (*right == 0 || *right == 3) // at the left side, where there is no room for it
         tutorialController->ShowTooltipRight({.text = words, .target = target, .offset = {20, 0}});
     else
         tutorialController->ShowTooltipLeft(

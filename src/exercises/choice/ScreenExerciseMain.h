@@ -28,7 +28,6 @@ private:
 
     void SelectedButton(size_t index);
     void Reveal(const Model::SessionItemOptionStep& step, bool right);
-    void MarkButtons(const Model::SessionItemOptionStep& step, size_t chosen);
     void OnAfterChoice();
     void ShowResult();
     void ShowExample();

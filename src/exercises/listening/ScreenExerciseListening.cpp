@@ -2,8 +2,10 @@
 
 #include "core/preferences/UserPreferences.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
 #include "exercises/Faults.h"
+#include "lesson/ShrinkToFit.h"
 
 namespace Tavro::UI {
 
@@ -14,8 +16,10 @@ static constexpr float longestSilence = 5; // then the options work without the 
 static constexpr int minutesWithoutListening = 60;
 
 void ScreenExerciseListening::Look(Build b) {
-    labelQuestion = b.At(32, 106.5f, 311, 52, Hold::Centre).Text(Type::h2.Centred());
-    labelQuestion->SetPlace(TextPlace::Bottom);
+    Build question = b.At(32, 91.5f, 311, 67, Hold::Centre).Box().Pin({0.5f, 0}, {311, 0}).Column();
+    question.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+    question.Target().Add<ShrinkToFit>();
+    labelQuestion = question.Text(Type::h2.Centred());
 
     Build panel = b.At(20, 182.5f, 335, 196, Hold::Centre).Plate(Plate::panel);
     audioVisualizer = panel.At(64, 31, 206, 54)
@@ -23,11 +27,13 @@ void ScreenExerciseListening::Look(Build b) {
                               AudioVisualizer::Bars{.width = 3, .gap = 4, .minHeight = 4, .maxHeight = 54});
     listenButton = panel.At(131.5f, 104, 72, 72).Add<ListenButtonLarge>();
 
-    options = b.At(20, 410.5f, 335, 0, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Single);
+    options = b.At(20, 410.5f, 335, 268, Hold::Centre).Add<OptionButtons>(OptionButtons::Rows::Single);
     cannotListenButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Add<CannotNowButton>();
 
-    Build texts = b.At(20, 410.5f, 335, 0, Hold::Centre)
+    Build texts = b.At(20, 410.5f, 335, 205, Hold::Centre)
+                      .Box()
                       .Column({.plate = Plate::panel, .padding = Edges::Sides(24, 20), .gap = 8});
+    texts.Target().Add<ShrinkToFit>();
     answer = texts;
     labelAnswer = texts.Text(Type::h2);
     labelTranslation = texts.Text(Type::body.In(Colours::slate));
@@ -38,13 +44,7 @@ void ScreenExerciseListening::OnQuestion() {
     autoplayStarted = false;
     labelQuestion->SetText(localizationContext->GetString(question->question.OrEmpty()));
 
-    std::vector<std::string> labels;
-    correct.clear();
-    for (auto& option : question->options) {
-        labels.push_back(*option->text);
-        correct.push_back(option->correct);
-    }
-    options->SetData({std::move(labels), [this](int index) { Pick(size_t(index)); }});
+    options->SetData({question->options, [this](size_t index) { Pick(index); }});
     cannotListenButton->SetData({.text = localizationContext->GetString("I can't listen now"),
                                  .onPointerClicked = [this] { CannotListenNow(); }});
 
@@ -103,6 +103,7 @@ void ScreenExerciseListening::OnAnimatedOut() {
 
 Routine ScreenExerciseListening::Autoplay() {
     co_await Seconds(autoplayDelay);
+    if (showingResults) co_return; // the learner can't listen now
     autoplayStarted = true;
     ScreenExercise::Autoplay(*answerAudio);
 
@@ -125,12 +126,12 @@ void ScreenExerciseListening::Pick(size_t index) {
     DisableExerciseInput();
     sessionItemAudioController->FadeOutAudio();
 
-    bool right = correct.at(index);
+    bool right = options->IsRight(index);
     right ? audioEffectController->PlayCorrect() : audioEffectController->PlayIncorrect();
     if (right)
         options->At(index).SetCorrectness(OptionButton::Correct);
     else
-        options->ShowVerdict(index, correct);
+        options->ShowVerdict(index);
     JudgeQuietly(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
                  question->options[index]->text);
 
@@ -154,6 +155,7 @@ void ScreenExerciseListening::CannotListenNow() {
     Note(Endings::cannotNow);
     showingResults = true;
     ShowAnswerSide(true);
+    IgnoreDoubleTap();
 
     userPreferences->SkipSpeakingAndListeningForMinutes(minutesWithoutListening);
     tutorialController->ShowTooltipTop(

@@ -45,7 +45,6 @@ private:
     Handle<ButtonText> continueButton;
 
     std::shared_ptr<AudioHandle> answerAudio;
-    std::vector<bool> correct; ///< by option
     bool autoplayStarted = false;
 };
 

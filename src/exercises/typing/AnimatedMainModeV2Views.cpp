@@ -2,8 +2,8 @@
 
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
 
 #include <algorithm>
@@ -14,6 +14,7 @@ namespace {
 
 constexpr float shapeSeconds = 0.3f;
 constexpr float buttonSeconds = 0.5f;
+constexpr float textHeight = 150; // down to the buttons on low screens
 
 /// Where things stand in the block of an exercise, from its top.
 struct Arrangement {
@@ -35,9 +36,10 @@ void AnimatedMainModeV2Views::Look(Build b) {
     Build elements = middle.Box();
     exerciseElements = elements.Target().Add<Engine::Group>();
     listenButton = elements.Pin({0, 1}, {52, 52}).Add<ListenButton>();
-    Build texts = elements.Pin({0.5f, 1}, {311, 0}).Column({.width = 311, .gap = 16});
-    texts.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+    Build texts = elements.Pin({0.5f, 1}, {311, textHeight}).Box();
     textElements = texts.Target().Add<Engine::Group>();
+    texts = texts.Column({.gap = 16});
+    texts.Target().Add<ShrinkToFit>();
     text = texts.Text(Type::sentence.Centred());
     checkedUserInput = texts.Sized(311, 48).Add<CheckedUserInputMainModeV2>();
 

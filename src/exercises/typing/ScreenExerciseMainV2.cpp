@@ -276,6 +276,7 @@ void ScreenExerciseMainV2::ShowExample() {
     sessionItemAudioController->StopAudio();
     tutorialController->HideTooltips();
     example->Show(example->IsTipForced());
+    IgnoreDoubleTap();
     views->FadeOutExerciseElements();
     Autoplay(*exampleAudio);
 }

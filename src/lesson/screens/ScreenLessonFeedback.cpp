@@ -1,17 +1,14 @@
 #include "lesson/screens/ScreenLessonFeedback.h"
 
-#include "core/text/Unicode.h"
 #include "engine/text/Label.h"
+#include "lesson/OptionButtons.h"
 #include "ui/widgets/ImageContainerFetched.h"
-
-#include <algorithm>
 
 namespace Tavro::UI {
 namespace {
 
 constexpr const char* options[] = {Tr("Too easy"), Tr("A bit too easy"), Tr("Just right"),
                                    Tr("A bit too challenging"), Tr("Too difficult")};
-constexpr size_t shortOption = 12;
 
 } // namespace
 
@@ -35,15 +32,14 @@ void ScreenLessonFeedback::SetData(Data next) {
     std::vector<std::string> texts;
     for (auto option : options)
         texts.push_back(localizationContext->GetString(option, false));
-    bool allShort =
-        std::ranges::all_of(texts, [](auto& text) { return Unicode::Decode(text).size() <= shortOption; });
+    TextAlign alignment = OptionButtons::AlignmentFor(texts);
     for (size_t i = 0; i < texts.size(); ++i) {
         buttons[i]->SetData({.text = texts[i],
                              .onPointerClicked =
                                  [select = next.onOptionSelected, id = int(i) + 1] {
                                      if (select) select(id);
                                  },
-                             .alignment = allShort ? TextAlign::Centre : TextAlign::Left});
+                             .alignment = alignment});
     }
 }
 

@@ -23,6 +23,8 @@ public:
     /// The part between two moments, in seconds. Only for sounds of the content.
     void Play(float start, float end, AudioStateCallback callback = {});
 
+    /// Not so for an item that came without one.
+    bool HasSound() const { return clip || audio; }
     /// True and at once false again when the sound couldn't be loaded.
     const Property<bool>& IsAudioPlaying() const { return isPlaying; }
 

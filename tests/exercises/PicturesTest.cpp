@@ -25,6 +25,7 @@ struct ExercisePictures : testing::TestWithParam<int> {
             Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
                  (std::to_string(GetParam()) + "-" + name + ".png"));
             Rect screen = Root().rect.Box();
+            screen.height -= GetParam() == 667 ? 47 : 91; // the lesson's bar
             for (auto& thing : Things()) {
                 if (thing.text.empty()) continue;
                 EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;

@@ -16,7 +16,7 @@ static constexpr float longestSilence = 5; // then the options work without the 
 static constexpr int minutesWithoutListening = 60;
 
 void ScreenExerciseListening::Look(Build b) {
-    Build question = b.At(32, 91.5f, 311, 67, Hold::Centre).Box().Pin({0.5f, 0}, {311, 0}).Column();
+    Build question = b.At(32, 119.5f, 311, 52, Hold::Centre).Box().Pin({0.5f, 0.5f}, {311, 0}).Column();
     question.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     question.Target().Add<ShrinkToFit>();
     labelQuestion = question.Text(Type::h2.Centred());

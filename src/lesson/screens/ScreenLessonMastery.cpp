@@ -117,6 +117,7 @@ void ScreenLessonMastery::OnAnimatingOut() {
 }
 
 void ScreenLessonMastery::OnClickGiveFeedback() {
+    feedbackButton->SetInteractable(false); // the page that comes leads on
     tavroAnalytics->TrackPronunciationModeMisjudgedClick(lesson->courseId, lesson->lessonId,
                                                          lesson->sessionId.OrEmpty());
     auto& feedback = feedbackFactory->Create(node);

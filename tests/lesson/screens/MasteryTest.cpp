@@ -1,5 +1,6 @@
 #include "lesson/LessonContext.h"
 #include "lesson/screens/ScreenLessonMastery.h"
+#include "lesson/screens/ScreenRatingFeedback.h"
 #include "lesson/screens/ScreensStage.h"
 
 #include <gmock/gmock.h>
@@ -106,7 +107,9 @@ TEST_F(Mastery, AnObjectionGoesOnWithTheLesson) {
     lesson.lessonId = 8;
     Show(0.5f, 0.72f);
     stage.Tap("Mi resultado no es correcto");
+    stage.Tap("Mi resultado no es correcto"); // twice by mistake
     stage.Advance(0.4f);
+    EXPECT_EQ(stage.Root().GetInChildren<ScreenRatingFeedback>().size(), 1);
     stage.Tap("Exit");
     stage.Advance();
     EXPECT_THAT(feedback, ElementsAre(""));

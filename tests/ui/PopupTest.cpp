@@ -1,4 +1,5 @@
 #include "engine/draw/Group.h"
+#include "engine/input/InputField.h"
 #include "engine/text/Label.h"
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupDeleteUser.h"
@@ -54,6 +55,16 @@ TEST(Popup, ComesUpAndGoes) {
     EXPECT_EQ(shown.told, "in out ");
     EXPECT_FALSE(stage.Sees("Bien"));
     EXPECT_EQ(shown.DimmerAlpha(), -1);
+}
+
+TEST(Popup, TakesTheKeyboardAway) {
+    ToolkitStage stage;
+    auto& field = Build(stage.Root()).Add<InputField>(Type::answer);
+    field.keepsFocus = true;
+    field.Select();
+    Shown<PopupGeneric>(stage).popup->ShowMessage("Title", "The keyboard would cover its button");
+    stage.Advance(1);
+    EXPECT_FALSE(stage.stage.input.focus.Get());
 }
 
 TEST(Popup, LastCallWins) {

@@ -1,6 +1,8 @@
 #include "ui/overlays/Popup.h"
 
 #include "engine/draw/Group.h"
+#include "engine/input/InputField.h"
+#include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
 
 #include <stdexcept>
@@ -45,6 +47,8 @@ void Popup::OnClose() {
 
 void Popup::OnShowing(bool fromNothing) {
     hasBeenCanceledOrClosed = false;
+    // The keyboard would cover the buttons.
+    if (auto* field = node.stage.input.focus.Get().Get()) field->Deselect();
     contentCanvasGroup->blocksTouches = true;
     // Its field must not take the keyboard while it still moves.
     contentCanvasGroup->interactable = false;

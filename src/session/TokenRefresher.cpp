@@ -117,19 +117,23 @@ void TokenRefresher::OnFocusRegained() {
 TokenRefresher::Renewed TokenRefresher::ForceRefresh() {
     lastRefresh.reset();
     if (!MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
-    return Engine::First<bool>(refreshing, [](bool busy) { return !busy; }).Then([this](bool) {
-        return ThreeAttempts();
-    });
+    return WhenIdle().Then([this](bool) { return ThreeAttempts(); });
 }
 
 TokenRefresher::Renewed TokenRefresher::RefreshForExercise() {
-    std::string token = TokenOfLogin();
-    return MayRefresh(token) ? OneAttempt(token) : Renewed::Empty();
+    return AfterRefusal(Renewed::Empty());
 }
 
 TokenRefresher::Renewed TokenRefresher::RefreshForApiException() {
+    return AfterRefusal(Renewed::Fail(ApiException(401, "Handled 401")));
+}
+
+TokenRefresher::Renewed TokenRefresher::AfterRefusal(const Renewed& skipped) {
     std::string token = TokenOfLogin();
-    return MayRefresh(token) ? OneAttempt(token) : Renewed::Fail(ApiException(401, "Handled 401"));
+    if (!refreshing.Get() && MayRefresh(token)) return OneAttempt(token);
+    // The tokens that are on their way serve this request too. Without them its next attempts would be
+    // wasted.
+    return WhenIdle().Then([skipped](bool) { return skipped; });
 }
 
 void TokenRefresher::Store(const ResponseRef& response) {
@@ -166,17 +170,23 @@ TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
     auto signOut = [this, begunIn = session](std::exception_ptr) {
         if (begunIn == session) loginState->ClearLoginState();
     };
-    return Stream<Done>::Of({})
-        .Then(attempt)
-        .OnError([](std::exception_ptr error) { log.Error(error); })
-        .Retry(*scheduler, attempts, 0)
-        .OnError(signOut)
-        .OnSubscribe([this] { refreshing.Set(true); })
-        .Finally([this] { refreshing.Set(false); });
+    return Marked(Stream<Done>::Of({})
+                      .Then(attempt)
+                      .OnError([](std::exception_ptr error) { log.Error(error); })
+                      .Retry(*scheduler, attempts, 0)
+                      .OnError(signOut));
 }
 
 TokenRefresher::Renewed TokenRefresher::OneAttempt(const std::string& token) {
-    return Exchange(token).OnValue([this](auto& response) { renewedAfter401 = response; });
+    return Marked(Exchange(token).OnValue([this](auto& response) { renewedAfter401 = response; }));
+}
+
+TokenRefresher::Renewed TokenRefresher::Marked(const Renewed& exchange) {
+    return exchange.OnSubscribe([this] { refreshing.Set(true); }).Finally([this] { refreshing.Set(false); });
+}
+
+Stream<bool> TokenRefresher::WhenIdle() const {
+    return Engine::First<bool>(refreshing, [](bool busy) { return !busy; });
 }
 
 TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {

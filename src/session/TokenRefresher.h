@@ -61,6 +61,11 @@ private:
     Renewed RefreshIfNeeded();
     Renewed ThreeAttempts();
     Renewed OneAttempt(const std::string& token);
+    /// Exchanges the tokens after a refused request; `skipped` is the answer where that isn't due.
+    Renewed AfterRefusal(const Renewed& skipped);
+    /// Others see that the exchange is under way.
+    Renewed Marked(const Renewed& exchange);
+    Engine::Stream<bool> WhenIdle() const;
     Renewed Exchange(const std::string& token);
     void OnTick();
     void OnFocusRegained();
@@ -74,7 +79,7 @@ private:
 
     std::optional<Engine::WallTime> jwtExpDate;
     std::optional<double> lastRefresh; ///< steady time
-    Engine::Property<bool> refreshing; ///< by the daemon, after a pause or on demand; these never overlap
+    Engine::Property<bool> refreshing; ///< an exchange is under way; no two overlap
     ResponseRef renewedAfter401;       ///< until it is stored
     int session = 0;                   ///< grows with each log-out
     bool daemonStarted = false;

@@ -149,6 +149,34 @@ TEST_F(TokenTest, TwoRefusedRequestsExchangeThemOnce) {
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
 }
 
+// Or whoever wakes the phone and goes on with a lesson at once would be signed out.
+TEST_F(TokenTest, RefusedRequestsWaitForTheExchangeThatIsUnderWay) {
+    world.SignIn();
+    world.Answer("/refresh", 200, Pair(3700), 4);
+    world.stage.device.http.otherwise = [&](const Engine::HttpRequest& request) {
+        bool fresh = request.headers.Get("Authorization") == "Bearer " + world.Preferences().jwtToken.Get() &&
+                     world.Preferences().refreshToken.Get() == "r2";
+        return Engine::HttpResponse{.status = fresh ? 200 : 401, .body = "{}"};
+    };
+    std::vector<std::string> heard;
+    auto hear = [&](const std::string& name, const auto& stream) {
+        stream.Subscribe(
+            world.life, [&, name](auto&) { heard.push_back(name); },
+            [&, name](std::exception_ptr error) { heard.push_back(name + ": " + MessageOf(error)); });
+    };
+    auto& items = world.Get<ObservableSessionItemProvider>();
+    items.On500Error(world.life, [&](std::exception_ptr error) { heard.push_back(MessageOf(error)); });
+    for (int i = 0; i < 2; i++) {
+        auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
+        hear("dashboard", world.Get<ObservableRequestFactory>().Create("dashboard", call));
+    }
+    Advance(0.5);
+    hear("item", items.Exercise(nullptr, Model::SkipVokon::DontSkip));
+    Advance(9);
+    EXPECT_THAT(heard, testing::UnorderedElementsAre("dashboard", "dashboard", "item"));
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+}
+
 // A late answer must not sign the old learner in again.
 TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
     auto logOut = [&] { world.Get<AuthenticateUser>().LogOut(); };

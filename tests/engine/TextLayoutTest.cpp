@@ -53,6 +53,18 @@ TEST(TextLayout, LinesAreAsHighAsTheirStyleSays) {
     EXPECT_EQ(Layout("").Size(), (Vec2{0, 0}));
 }
 
+TEST(TextLayout, WhatDoesNotFitEndsInAnEllipsis) {
+    TextStyle two{.lineHeight = 24, .maxLines = 2};
+    for (float width = 60; width < 100; width += 7) {
+        TextLayout text = Layout("Conversaciones telefónicas con clientes de otros países", width, two);
+        EXPECT_EQ(text.Size().y, 48);
+        EXPECT_EQ(text.PreferredSize(width).y, 48);
+        EXPECT_LE(text.Size().x, width + 0.1f);
+        EXPECT_GT(text.Lines()[1].box.width, 0);
+    }
+    EXPECT_EQ(Layout("uno dos", 200, two).Size(), Layout("uno dos", 200).Size());
+}
+
 TEST(TextLayout, PreferredSizeIsEnough) {
     for (auto* markup : {"¿Qué tal?", "a", "niño <b>pingüino</b> 😀 fin", "AV. To be, or not to be.   "}) {
         TextLayout text = Layout(markup);

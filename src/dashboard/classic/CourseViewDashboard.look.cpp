@@ -44,7 +44,7 @@ void CourseViewDashboard::LookOfBadge(Build b) {
     Build closed = b.Pin({0, 1}, CardLook::size).Named("Badge").Box();
     badgeGroup = closed.Target().Add<Engine::Group>();
     Build texts = CardLook::Texts(closed);
-    courseName = texts.Text(Type::h2.At(18, 24));
+    courseName = texts.Text(CardLook::name);
     lessonProgress = texts.Text(Type::small.In(Colours::slate));
     courseCompletedTickmark = CardLook::Tick(b);
 }

@@ -27,7 +27,7 @@ void GoalSelectorItem::Look(Build b) {
     card.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] { GoalImageClicked(); }});
     imageContainerFetched =
         card.Pin({0, 1}, {width, 106}).Add<ImageContainerFetched>(Fit::Cover, Corners::Top(Radius::card));
-    goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold);
+    goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold.Lines(1));
     goalProgressText = card.At(16, 140, textWidth, 20).Text(Type::small);
 
     Build badge =

@@ -48,7 +48,7 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
         .Named("Exit")
         .Add<IconButtonBasicSmallExit>()
         .SetData({.onPointerClicked = [this] { Hide(); }});
-    Label& email = b.At(24, 116, 224, 0, Hold::Top).Text(Type::small.In(Colours::slate));
+    Label& email = b.At(24, 116, 224, 0, Hold::Top).Text(Type::small.In(Colours::slate).Lines(2));
     loginState->User().Subscribe(email.life, [&email](auto& user) {
         email.SetPlainText(user ? user->email.OrEmpty() : std::string());
     });

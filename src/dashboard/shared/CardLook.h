@@ -9,6 +9,7 @@ inline constexpr Vec2 size{Space::cardWidth, 126};
 inline constexpr float pictureHeight = 176;
 inline constexpr float pictureUp = 25; ///< so that its middle is seen
 inline constexpr float textWidth = 176;
+inline constexpr Type name = Type::h2.At(18, 24).Lines(3);
 /// Lies over the picture, solid below the texts.
 inline constexpr Gradient fade{Colours::white, Colours::white.WithAlpha(0), 0, 0.5f, 0.74f};
 

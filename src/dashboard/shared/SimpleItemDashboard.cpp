@@ -29,7 +29,7 @@ void SimpleItemDashboard::Look(Build b) {
             .Add<ImageContainerFetched>();
     window.Fill({.gradient = CardLook::fade});
 
-    courseName = CardLook::Texts(b).Text(Type::h2.At(18, 24));
+    courseName = CardLook::Texts(b).Text(CardLook::name);
     courseCompletedTickmark = CardLook::Tick(b);
     lockImage = b.At(293, 18, 24, 24).Named("Locked").Icon(Icons::locked, Colours::rest, 18).node;
     mainInfoRect = b.Box();

@@ -103,6 +103,8 @@ void TextLayout::Impl::Shape() {
         layout = pango_layout_new(Fonts::Shared().Context());
         pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
     }
+    pango_layout_set_ellipsize(layout, style.maxLines > 0 ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
+    pango_layout_set_height(layout, -std::max(style.maxLines, 1)); // below 0 it counts lines
     PangoAttrList* list = pango_attr_list_new();
     AddAttributes(list);
     pango_layout_set_attributes(layout, list);
@@ -201,6 +203,7 @@ void TextLayout::Impl::PlaceLine(PangoLayoutLine* line, float top) {
     for (GSList* item = line->runs; item; item = item->next) {
         auto* run = static_cast<PangoLayoutRun*>(item->data);
         int first = indexAt(run->item->offset);
+        bool isEllipsis = run->item->analysis.flags & PANGO_ANALYSIS_FLAG_IS_ELLIPSIS;
         widths.assign(size_t(run->item->num_chars), 0);
         pango_glyph_item_get_logical_widths(run, content.text.data(), widths.data());
         float x = pen;
@@ -212,7 +215,7 @@ void TextLayout::Impl::PlaceLine(PangoLayoutLine* line, float top) {
             character.line = int(lines.size());
             character.box = {x, baseline - size * FontMetrics::descent, advance, size * FontMetrics::height};
             x += advance;
-            if (character.visible) visibleRight = std::max(visibleRight, x);
+            if (character.visible || isEllipsis) visibleRight = std::max(visibleRight, x);
         }
         FontFace face = Fonts::Shared().Face(run->item->analysis.font);
         float size = SizeOf(Tags(first));
@@ -222,7 +225,8 @@ void TextLayout::Impl::PlaceLine(PangoLayoutLine* line, float top) {
             int character = indexAt(run->item->offset + run->glyphs->log_clusters[i]);
             Vec2 origin{x + FromPango(glyph.geometry.x_offset),
                         baseline - FromPango(glyph.geometry.y_offset)};
-            if (characters[size_t(character)].visible && Tags(character).sprite < 0)
+            bool visible = characters[size_t(character)].visible || isEllipsis;
+            if (visible && Tags(character).sprite < 0)
                 glyphs.push_back({face, glyph.glyph, character, size, origin});
             x += FromPango(glyph.geometry.width);
         }

@@ -19,6 +19,7 @@ struct TextStyle {
     int weight = 400;
     Colour colour = Colours::black;
     TextAlign align = TextAlign::Left;
+    int maxLines = 0; ///< of a paragraph; what doesn't fit ends in "…"; 0 is any number
     float characterSpacing = 0;
     bool italic = false;
     bool underline = false;

@@ -16,12 +16,15 @@ struct Type {
     TextAlign align = TextAlign::Left;
     bool underline = false;
     bool capitals = false;
+    int maxLines = 0;
 
     constexpr Type In(Colour c) const { return With(&Type::colour, c); }
     constexpr Type Centred() const { return With(&Type::align, TextAlign::Centre); }
     constexpr Type Right() const { return With(&Type::align, TextAlign::Right); }
     constexpr Type Underlined() const { return With(&Type::underline, true); }
     constexpr Type Capitals() const { return With(&Type::capitals, true); }
+    /// What doesn't fit ends in "…".
+    constexpr Type Lines(int most) const { return With(&Type::maxLines, most); }
     constexpr Type Bold() const { return With(&Type::weight, 600); }
     /// For the few places that the look page draws at another size of a style.
     constexpr Type At(float newSize, float newLine) const {
@@ -34,6 +37,7 @@ struct Type {
                 .weight = weight,
                 .colour = colour,
                 .align = align,
+                .maxLines = maxLines,
                 .underline = underline,
                 .underlineWidth = underline ? size / 12 : 0,
                 .uppercase = capitals};

@@ -93,6 +93,7 @@ void DeepLinkManager::OnLogin() {
 
 void DeepLinkManager::OnError(const std::string& token, const std::exception_ptr& error) {
     hideSpinner();
+    authenticateUser->HideSpinner(); // the way to the first scene may have shown another one
     log.Error(error);
     usedTokens.erase(token);
     progress.Set(Progress::None);

@@ -1,6 +1,7 @@
 #include "AppOnPhone.h"
 
 #include "core/log/LogCapture.h"
+#include "engine/device/Links.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
@@ -53,7 +54,7 @@ TEST_F(Login, WrongPasswordsAndFailuresAreToldApart) {
     phone.FillLogin(lucia.email, "not-her-password");
     phone.Preferences().debugNetworkDelay.Set(500);
     phone.Tap(logIn);
-    phone.Tap(logIn);
+    phone.TapAt({0, -132}); // the same button
     ASSERT_TRUE(phone.WaitFor("No pudimos entrar")) << phone.Describe();
     EXPECT_FALSE(phone.Sees("Algo falló"));
     EXPECT_LE(sandbox.Requests("/login").size(), size_t(everyAttempt)); // the second tap sent nothing
@@ -82,6 +83,45 @@ TEST_F(Login, ADashboardThatFailsLeavesAButtonThatWorks) {
     phone.Advance(1);
     phone.Tap(logIn);
     EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+}
+
+TEST_F(Login, NobodyGoesBackWhileTheDashboardIsOnItsWay) {
+    phone.Open();
+    phone.FillLogin(lucia.email, lucia.password);
+    phone.Tap(logIn);
+    auto& login = *phone.container.Get<LoginState>();
+    ASSERT_TRUE(phone.AdvanceUntil([&] { return login.IsLoggedIn(); }));
+    for (int tap = 0; tap < 5; ++tap) {
+        phone.TapAt({-161, 334}); // the arrow
+        phone.Advance(0.4f);
+    }
+    ASSERT_TRUE(phone.WaitFor("Inglés para viajar"));
+    EXPECT_TRUE(login.IsLoggedIn());
+}
+
+TEST_F(Login, ALinkThatFailsLeavesAButtonThatWorks) {
+    phone.Open();
+    phone.FillLogin(lucia.email, "not-her-password");
+    phone.Tap(logIn);
+    ASSERT_TRUE(phone.WaitFor("No pudimos entrar"));
+    phone.Advance(1);
+    phone.Tap("Aceptar");
+    phone.Advance(1);
+    phone.Tap("¿Olvidaste tu contraseña?");
+    phone.Advance(0.5f);
+    phone.Tap("Enviarme el enlace");
+    ASSERT_TRUE(phone.WaitFor("Revisa tu correo"));
+    phone.Advance(1);
+    phone.Tap("Aceptar");
+    phone.Advance(1);
+    sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
+    phone.device.links.opened.Fire(sandbox.ResetLink(lucia.email));
+    phone.Advance(5);
+    phone.Fill("Contraseña", "x");
+    sandbox.ForgetRequests();
+    phone.Tap(logIn);
+    phone.Advance(1);
+    EXPECT_FALSE(sandbox.Requests("/login").empty());
 }
 
 TEST_F(Login, WhoeverComesNextStartsAfresh) {

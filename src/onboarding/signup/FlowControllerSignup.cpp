@@ -29,6 +29,7 @@ void FlowControllerSignup::OnCreated() {
     loginState->User().Subscribe(life, [this](auto& user) { OnUserChanged(bool(user)); });
     MakeScreens();
     Begin();
+    LendSpinner(); // a link may sign the learner in on any page
     authenticateUser->loadQuestionnaire.Set(
         *this, [this] { flowQuestionnaireController->StartQuestionnaire(true); });
     if (buildSettings->BuildVariant() != BuildSettings::Variant::Production) ReadFeatureFlags();
@@ -172,6 +173,7 @@ void FlowControllerSignup::AskBeforeLeaving(std::function<void()> leave) {
 
 void FlowControllerSignup::OnGetStarted() {
     tavroAnalytics->StartedOnboarding();
+    log.Debug("waiting for feature flag");
     if (!lent.skipQuestionnaire) return flowQuestionnaireController->StartQuestionnaire(false);
     ShowSpinner();
     signupHandler->HandleEmailSignup({*this, [this] { SkipToDashboard(); }},
@@ -189,8 +191,7 @@ void FlowControllerSignup::ClearSignupInfo() {
 void FlowControllerSignup::SkipToDashboard() {
     userPreferences->questionnaireCompleted.Set(true);
     userPreferences->questionnaireHistory.Clear();
-    authenticateUser->actionShowSpinner.Set(*this, [this] { ShowSpinner(); });
-    authenticateUser->actionHideSpinner.Set(*this, [this] { HideSpinner(); });
+    LendSpinner();
     authenticateUser->TryAuthenticate({*this, [] { log.Verbose("Skipped to dashboard"); }}, {},
                                       {*this, [this](auto error) { OnSkipFailed(error); }});
 }
@@ -221,6 +222,11 @@ void FlowControllerSignup::LogOutAndClearStates() {
     userPreferences->questionnaireHistory.Clear();
     signupState->Clear();
     authenticateUser->ForgetLearner();
+}
+
+void FlowControllerSignup::LendSpinner() {
+    authenticateUser->actionShowSpinner.Set(*this, [this] { ShowSpinner(); });
+    authenticateUser->actionHideSpinner.Set(*this, [this] { HideSpinner(); });
 }
 
 void FlowControllerSignup::ShowSpinner() {

@@ -56,6 +56,7 @@ private:
 
     void OnUserChanged(bool signedIn);
     void LogOutAndClearStates();
+    void LendSpinner();
     void ShowSpinner();
     void HideSpinner() { spinner.Hide(); }
 

@@ -1,15 +1,17 @@
 #include "ui/overlays/Spinner.h"
 
 #include "engine/draw/Group.h"
+#include "engine/input/Pointer.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/SpinningRing.h"
 
 namespace Tavro::UI {
 
 void Spinner::Look(Build b) {
-    node.rect.SetSize({Space::touch, Space::touch});
+    node.rect.Fill();
+    node.Add<TouchArea>();
     group = node.Add<Engine::Group>(0.f);
-    b.Inset({}).Add<SpinningRing>();
+    b.Pin({0.5f, 0.5f}, {Space::touch, Space::touch}).Add<SpinningRing>();
     node.SetActive(false);
 }
 
@@ -17,10 +19,12 @@ void Spinner::Show(Node& parent) {
     node.SetActive(true);
     node.SetParent(parent, Node::Keep::Layout);
     node.MoveToFront();
+    group->blocksTouches = true;
     tween = Play(DOFade(*group, 1, animationParams->spinnerFade));
 }
 
 void Spinner::Hide() {
+    group->blocksTouches = false;
     tween =
         Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
 }

@@ -7,7 +7,7 @@
 
 namespace Tavro::UI {
 
-/// Something takes a while, and the learner can only wait.
+/// Something takes a while, and the learner can only wait: nothing below it can be touched.
 class Spinner : public View {
 public:
     /// In the middle of `parent`, above all that is there.

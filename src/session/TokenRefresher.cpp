@@ -109,6 +109,7 @@ void TokenRefresher::OnFocusRegained() {
     // The daemon sees to a token that has only just expired.
     if (clock->Utc() - std::chrono::minutes(1) <= *jwtExpDate) return;
     log.Warning("Refresh from - OnApplicationFocus");
+    log.Warning("Refresh token");
     RefreshIfNeeded().Subscribe(
         life, [this](auto& response) { OnNext(response); },
         [](std::exception_ptr error) { log.Error(error); });

@@ -73,6 +73,27 @@ TEST_F(AccountJourney, ALinkOpensTheApp) {
     EXPECT_EQ(phone.ActiveScene(), Scene::PersonalizedDashboardScene);
 }
 
+TEST_F(AccountJourney, ALinkOnSomebodyElsesDashboardBringsItsOwn) {
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    auto lucia = sandbox.LearnerNamed("lucia");
+    phone.FillLogin(lucia.email, lucia.password);
+    phone.Tap("Iniciar sesión");
+    ASSERT_TRUE(phone.WaitFor("3 de 7 completadas")) << phone.Describe();
+    phone.Advance(3);
+
+    auto sofia = sandbox.LearnerNamed("sofia");
+    auto request = Model::Make(Model::ForgotPasswordRequest{.email = sofia.email});
+    Engine::Lifetime life;
+    phone.container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
+                                                                                         nullptr);
+    phone.Advance(1);
+    sandbox.SetTokenLifetime(
+        std::chrono::hours(2)); // all this takes less than the second that tokens count by
+    phone.device.links.opened.Fire(sandbox.ResetLink(sofia.email));
+    EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
+}
+
 TEST_F(AccountJourney, TheNetworkComesBack) {
     sandbox.Stop();
     AppOnPhone phone(sandbox);

@@ -2,6 +2,7 @@
 #include "dashboard/classic/GoalSelectorDashboard.h"
 #include "dashboard/classic/ProgressionWorm.h"
 #include "engine/layout/ScrollArea.h"
+#include "engine/text/Label.h"
 
 namespace Tavro::UI {
 namespace {
@@ -158,6 +159,7 @@ TEST_F(Classic, OneCardIsOpenAtATime) {
     EXPECT_EQ(closed, 126);
     TapCard("En la cafetería");
     EXPECT_EQ(Height(0), 424);
+    EXPECT_TRUE(world.Sees("0 de 4 completadas"));
     TapCard("En la estación", 0.1f);
     TapCard("De compras");
     EXPECT_THAT((std::vector{Height(0), Height(1), Height(2)}), ElementsAre(126, 126, 424));
@@ -189,6 +191,17 @@ TEST_F(Classic, AnotherLanguageChangesAllTextsAndTheOpenCardFitsThem) {
     EXPECT_TRUE(world.Sees("Start lesson 1")) << world.Describe();
     EXPECT_FALSE(world.Sees("Elige tu objetivo"));
     EXPECT_EQ(Height(0), 424);
+}
+
+TEST_F(Classic, LongNamesFitTheirCards) {
+    auto& goal = *world.answer->goals[0];
+    goal.name = "Inglés para conversaciones profesionales en hospitales";
+    goal.courses[0]->name = "Conversaciones telefónicas con clientes internacionales muy exigentes";
+    world.Open();
+    for (Node* card : {&world.Card(0).node, Page().node.FindChild("Card")}) {
+        for (auto* label : card->GetInChildren<Engine::Label>())
+            EXPECT_LE(label->PreferredHeight(), label->node.rect.Height() + 0.5f) << label->Layout().Text();
+    }
 }
 
 TEST_F(Classic, AtRestNothingIsDrawn) {
@@ -308,7 +321,10 @@ TEST_F(Goals, ATabBringsTheFirstGoalOfItsLevel) {
 }
 
 TEST_F(Goals, AChangeIsConfirmedAndKeptThroughALesson) {
-    world.Tap("Inglés para estudiar");
+    Vec2 card{160, -280};
+    world.TapAt(card);
+    world.Advance(0.1f);
+    world.TapAt(card); // the popup is there by then, and stays
     world.Advance(1);
     world.Tap("Ahora no");
     world.Advance(1);

@@ -139,7 +139,9 @@ TEST(DashboardStateTest, AFailedFetchKeepsTheOldDashboard) {
     for (int attempt = 0; attempt < 3; attempt++)
         world.Answer("/dashboard", 500);
     refresh();
-    EXPECT_EQ(heard, "ok 500");
+    world.Answer("/dashboard", 200, "null");
+    refresh();
+    EXPECT_EQ(heard, "ok 500204");
     EXPECT_EQ(goals.GetGoals()[0]->id, 7);
     state.SetResponse(nullptr);
     EXPECT_EQ(state.activeGoal.Get(), 7);

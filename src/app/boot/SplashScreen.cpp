@@ -23,6 +23,7 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/LoginState.h"
 #include "ui/overlays/PopoverErrorMessage.h"
+#include "ui/overlays/PopupLogin.h"
 
 namespace Tavro::UI {
 
@@ -97,14 +98,16 @@ Routine SplashScreen::OnInit() {
                                      [](const Link& progress) { return progress != Link::UnderWay; });
     if (link == Link::SignedIn) co_return;
 
-    std::string refreshToken = userPreferences->refreshToken.Get();
-    if (refreshToken.empty()) {
+    if (userPreferences->refreshToken.Get().empty())
         OnLoginFailed(false);
-        co_return;
-    }
+    else
+        RefreshSession();
+    log.Verbose("Splash screen script initialized");
+}
 
+void SplashScreen::RefreshSession() {
     log.Information("Refresh splash");
-    auto request = Make(Model::RefreshRequest{.refreshToken = refreshToken});
+    auto request = Make(Model::RefreshRequest{.refreshToken = userPreferences->refreshToken.Get()});
     requests->Create("refresh", client->Create().UserApi().RefreshWithHttpInfoAsync(request))
         .Subscribe(
             life, [this](auto& response) { OnLoggedIn(response); },
@@ -112,7 +115,6 @@ Routine SplashScreen::OnInit() {
                 log.Error(error);
                 OnLoginFailed(true);
             });
-    log.Verbose("Splash screen script initialized");
 }
 
 bool SplashScreen::CheckGooglePlayServices() {
@@ -143,7 +145,8 @@ void SplashScreen::OnLoginFailed(bool hadLogin) {
     if (hadLogin) {
         userPreferences->questionnaireHistory.Clear();
         userPreferences->questionnaireCompleted.Set(true);
-        if (!userPreferences->lastKnownEmail.Get().value_or("").empty()) ShowSessionInterrupted();
+        if (!userPreferences->lastKnownEmail.Get().value_or("").empty())
+            loginPopups->Create(popupCanvas->Parent()).ShowSessionInterrupted();
     }
     sceneChanger->AuthenticateAndLoad();
 }

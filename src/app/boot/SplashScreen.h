@@ -62,6 +62,7 @@ private:
     Routine StartUp();
     Stream<Done> RefreshCatalogue(const Model::ConfigResponse& config, const std::string& language);
     Routine OnInit();
+    void RefreshSession();
     bool CheckGooglePlayServices();
     void OnLoggedIn(const Model::Ref<Model::LoginResponse>& response);
     void OnLoginFailed(bool hadLogin);
@@ -71,7 +72,6 @@ private:
     // ---- What the learner is told
     void Show(StartUpNotice notice, bool showDimmer = false);
     void ShowFeatureNotSupportedByClient(const std::string& situationName, bool showDimmer);
-    void ShowSessionInterrupted();
     void ShowErrorPopup();
 
     Inject<TavroClient> client;

@@ -6,7 +6,7 @@
 #include "engine/scene/Stage.h"
 #include "ui/controls/SpinningRing.h"
 #include "ui/overlays/PopoverErrorMessage.h"
-#include "ui/overlays/PopupLogin.h"
+#include "ui/overlays/PopupGeneric.h"
 
 namespace Tavro::UI {
 namespace {
@@ -90,17 +90,6 @@ void SplashScreen::Show(StartUpNotice notice, bool showDimmer) {
     sheet.SetPicture(texts.picture);
     loadingSpinner->SetActive(false);
     sheet.ForceShow();
-}
-
-void SplashScreen::ShowSessionInterrupted() {
-    auto& popup = loginPopups->Create(popupCanvas->Parent());
-    auto close = [&popup] { popup.node.Destroy(); };
-    popup.SetData({.titleText = localizationContext->GetString("Session interrupted title"),
-                   .contentText = localizationContext->GetString("Session interrupted body"),
-                   .buttonText = localizationContext->GetString("Continue"),
-                   .onOk = close,
-                   .onClose = close});
-    popup.Show();
 }
 
 void SplashScreen::ShowErrorPopup() {

@@ -41,6 +41,7 @@ CourseCardState::CourseCardState(const Course& course, bool debug)
     }
     showsStart = lessons > 0 && (!completed || debug);
     progress = ProgressOf(done, lessons);
+    lessonsDone = {Tr("{0}/{1} lessons done"), done, lessons};
     lessonName = completed ? CountedText{Tr("Course completed")} : CountedText{Tr("Lesson {0}"), done + 1};
     button = started ? CountedText{Tr("Continue")} : CountedText{Tr("Start lesson {0}"), done + 1};
 }

@@ -27,7 +27,8 @@ struct CourseCardState {
     bool completed = false;
     bool started = false; ///< the lesson that comes next
     bool showsStart = false;
-    CountedText progress;
+    CountedText progress;    ///< on the closed card
+    CountedText lessonsDone; ///< on the open one
     CountedText lessonName;
     CountedText button;
 };

@@ -49,7 +49,7 @@ void CourseViewDashboard::SetData(Data next) {
         imageContainerFetched->LoadFromUrl(url);
 
     state.progress.ShowIn(*lessonProgress);
-    state.progress.ShowIn(*secondaryLessonProgress);
+    state.lessonsDone.ShowIn(*secondaryLessonProgress);
     state.lessonName.ShowIn(*secondaryLessonName);
     secondaryLessonProgress->node.SetActive(!state.completed);
     courseCompletedTickmark->SetActive(state.completed);

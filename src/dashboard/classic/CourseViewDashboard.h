@@ -46,7 +46,6 @@ public:
     void OnClickCourse();
     void ExpandCollapse() { Expand(!expanded); }
     void Expand(bool open);
-    void DoExpand(bool open, float duration);
 
     bool CourseCompleted() const { return state.completed; }
     bool CourseStarted() const { return state.started; }

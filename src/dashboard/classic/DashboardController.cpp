@@ -12,6 +12,7 @@
 #include "media/sounds/MuteSwitchUtil.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/SceneChanger.h"
+#include "session/state/DashboardState.h"
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/GoalProvider.h"
@@ -60,6 +61,12 @@ void DashboardController::OnFirstFrame() {
     } catch (...) {
         errorHandler->DoErrorAction("Dasboard controller", std::current_exception());
     }
+    // Another learner may sign in by a link while this page is open.
+    dashboardState->Response().Changes(life, [this](auto& response) {
+        if (!response) return;
+        HideLessonSplash();
+        ShowGoals();
+    });
     signals->dashboardLoadedSignal.Fire(Handle<DashboardController>(this));
 }
 

@@ -7,6 +7,7 @@
 
 namespace Tavro {
 struct ApplicationStateSignals;
+class DashboardState;
 class ErrorHandler;
 class ExerciseState;
 class GoalProvider;
@@ -51,6 +52,7 @@ private:
     Handle<ScrollViewGoals> scrollViewGoals;
     Handle<LessonSplashPresenter> splash;
 
+    Inject<DashboardState> dashboardState;
     Inject<GoalProvider> goalProvider;
     Inject<ObservableSessionItemProvider> sessionItemProvider;
     Inject<ExerciseState> exerciseState;

@@ -11,6 +11,7 @@
 #include "session/state/ExerciseState.h"
 #include "ui/overlays/PopupGeneric.h"
 #include "ui/screens/PopupCanvas.h"
+#include "ui/screens/TavroEventSystem.h"
 #include "ui/widgets/AnimatedLogo.h"
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/Listeners.h"
@@ -28,6 +29,7 @@ constexpr float secondsUntilHint = 1;
 constexpr float secondsBeforeScrolling = 0.3f;
 constexpr float secondsToGoals = 2;
 constexpr float curtainSeconds = 1;
+constexpr float popupSettles = 0.3f;
 
 } // namespace
 
@@ -198,6 +200,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                            if (shown) shown->node.Destroy();
                        }});
     popup.Show();
+    tavroEventSystem->BlockFor(popupSettles); // the second tap of two would close it
 }
 
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {

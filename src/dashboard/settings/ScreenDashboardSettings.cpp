@@ -13,10 +13,12 @@
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/Spinner.h"
+#include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
 
 static constexpr int firstDashboardWithReminders = 2;
+static constexpr float secondsBlocked = 0.5f;
 
 ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard, float dashboardX)
     : dashboardTransform(dashboard), dashboardX(dashboardX) {}
@@ -51,6 +53,12 @@ void ScreenDashboardSettings::SlideTo(float x, float seconds, std::function<void
     all.Join(DOMoveX(*dashboardTransform, dashboardX + node.rect.Width() + x, seconds));
     all.OnComplete(std::move(then));
     slide = Play(all);
+}
+
+/// A second tap must not bring a second signup scene.
+void ScreenDashboardSettings::LogOut() {
+    tavroEventSystem->BlockFor(secondsBlocked);
+    authenticateUser->LogOut();
 }
 
 // ---- Language
@@ -110,7 +118,7 @@ void ScreenDashboardSettings::DeleteUser() {
 void ScreenDashboardSettings::OnDeleted() {
     log.Debug("Delete user response");
     EndWaiting();
-    authenticateUser->LogOut();
+    LogOut();
 }
 
 void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) {

@@ -25,6 +25,7 @@ class PopupError;
 class RemindersScreen;
 class RowButton;
 class Spinner;
+class TavroEventSystem;
 
 /// The settings slide in over the side menu.
 class ScreenDashboardSettings : public Screen {
@@ -45,6 +46,8 @@ private:
 
     void SlideTo(float x, float seconds, std::function<void()> then);
 
+    void LogOut();
+
     void ShowSelectLanguagePopover();
     void ChangeLanguage(const std::string& shortCode);
 
@@ -63,6 +66,7 @@ private:
     Inject<LoginState> loginState;
     Inject<ObservableRequestFactory> observableRequestFactory;
     Inject<PopupCanvas> popupCanvas;
+    Inject<TavroEventSystem> tavroEventSystem;
     Inject<TavroClient> client;
     Inject<Factory<PopoverSelectLanguage>> popoverSelectLanguageFactory;
     Inject<Factory<PopupDeleteUser>> popupDeleteUserFactory;

@@ -63,7 +63,7 @@ void ScreenDashboardSettings::LookOfRows(Build card) {
         row.Pin({1, 0.5f}, {chevron, chevron}, {-12, 0}).Icon(Icons::forward, Colours::rest, chevron);
     };
 
-    row(item(), Tr("Log out"), [this] { authenticateUser->LogOut(); });
+    row(item(), Tr("Log out"), [this] { LogOut(); });
 
     Build language = row(item(), Tr("App language"), [this] { ShowSelectLanguagePopover(); });
     leadsOn(language);

@@ -104,17 +104,7 @@ void DashboardControllerBase::OnError(const std::exception_ptr& error, const std
 }
 
 void DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
-    auto& popup = loginPopupFactory->Create(popupCanvas->Parent());
-    Handle<PopupLogin> shown = popup;
-    auto close = [shown] {
-        if (shown) shown->node.Destroy();
-    };
-    popup.SetData({.titleText = localizationContext->GetString("Session interrupted title"),
-                   .contentText = localizationContext->GetString("Session interrupted body"),
-                   .buttonText = localizationContext->GetString("Continue"),
-                   .onOk = close,
-                   .onClose = close});
-    popup.Show();
+    loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
     tavroAnalytics->TrackPopupForcedLogout(requestName, "", unauthorized, GetViewNameForAnalytics(),
                                            Name(sceneChanger->activeScene.Get()));

@@ -1,6 +1,7 @@
 #include "session/state/DashboardState.h"
 
 #include "client/TavroClient.h"
+#include "client/core/ApiException.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "model/service/Dashboard.h"
 
@@ -13,7 +14,10 @@ void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request,
                              BoundAction<std::exception_ptr> onError) {
     auto call = client->Create().DashboardApi().GetDashboardWithHttpInfoAsync(request);
     requests->Create("dashboard", call)
-        .OnValue([this](const ResponseRef& answer) { SetResponse(answer); })
+        .OnValue([this](const ResponseRef& answer) {
+            if (!answer) throw Client::ApiException(204, "The answer has no dashboard");
+            SetResponse(answer);
+        })
         .Subscribe(
             life, [onSuccess](auto&) { onSuccess(); }, onError);
 }

@@ -41,6 +41,16 @@ void PopupLogin::SetData(Data next) {
         CheckPassword();
 }
 
+void PopupLogin::ShowSessionInterrupted() {
+    auto close = [this] { node.Destroy(); };
+    SetData({.titleText = localizationContext->GetString("Session interrupted title"),
+             .contentText = localizationContext->GetString("Session interrupted body"),
+             .buttonText = localizationContext->GetString("Continue"),
+             .onOk = close,
+             .onClose = close});
+    Show();
+}
+
 void PopupLogin::AskForPassword(Data& next) {
     auto& response = loginState->Response().Get();
     std::string email = response && response->user ? response->user->email.OrEmpty() : std::string();

@@ -20,6 +20,8 @@ public:
     /// "##EMAIL##" in the text becomes the learner's address. With an `onOk`, the caller's own actions count
     /// and no password is asked for.
     void SetData(Data next);
+    /// Says that the session has ended. The popup is gone with the next tap.
+    void ShowSessionInterrupted();
 
 private:
     static constexpr Logger log = LogFactory::Create<PopupLogin>();

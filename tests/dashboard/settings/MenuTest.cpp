@@ -137,6 +137,16 @@ TEST_F(MenuTest, SettingsComeAndGoOverTheMenu) {
     EXPECT_EQ(DashboardX(), 0);
 }
 
+TEST_F(MenuTest, TwoTapsLogOutOnce) {
+    SignIn();
+    Open();
+    Tap("Ajustes");
+    stage.Tap("Cerrar sesión");
+    stage.TapAt({0, 195}); // the same row
+    stage.Advance(1);
+    EXPECT_EQ(stage.container.Get<Scenes>()->Loaded().size(), 1u);
+}
+
 TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
     SignIn();
     Open();

@@ -1,5 +1,7 @@
 #include "LessonRun.h"
 
+#include "Describe.h"
+
 #include <algorithm>
 #include <set>
 
@@ -20,10 +22,6 @@ bool NeedsListening(const Item& item) {
                            [](const Json& row) { return row["left"].value("type", "") == "Audio"; });
     }
     return item.mode == "listening" || item.mode == "listeningComprehension" || item.mode == "reaction";
-}
-
-Json Fraction(int numerator, int denominator) {
-    return {{"numerator", numerator}, {"denominator", denominator}, {"unreduced", true}};
 }
 
 } // namespace
@@ -71,7 +69,7 @@ void LessonRun::Skip(const std::string& skipVokon) {
 }
 
 Json LessonRun::Progress() const {
-    return {{"current", Fraction(done, total)}, {"reviewEnd", Fraction(reviewTotal, total)}};
+    return {{"current", Ratio(done, total)}, {"reviewEnd", Ratio(reviewTotal, total)}};
 }
 
 } // namespace Tavro::SandboxParts

@@ -1,4 +1,4 @@
-#include "Backend.h"
+#include "Describe.h"
 #include "Text.h"
 
 #include <algorithm>
@@ -100,11 +100,11 @@ Json JudgeSentence(const Json& verdict) {
     if (verdict.is_string()) return {{"errorClass", verdict}};
     if (verdict.contains("heard"))
         return {{"errorClass", "MisRecognized"}, {"asrResultString", verdict["heard"]}};
-    const int score = static_cast<int>(verdict.at("score").get<double>() * 100);
+    const auto percent = static_cast<std::size_t>(verdict.at("score").get<double>() * 100);
     return {{"errorClass", "MisRecognized"},
             {"taggedTargetString", verdict.at("tagged")},
             {"gopResultString", verdict.value("gop", "")},
-            {"score", {{"numerator", score}, {"denominator", 100}, {"unreduced", true}}}};
+            {"score", Ratio(percent, 100)}};
 }
 
 // A verdict is "Correct", "Unclear", "NotRecognized" or {"faults": [...]} with one label for each target.

@@ -1,6 +1,8 @@
 #include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "engine/text/Label.h"
+#include "ui/controls/SpinningRing.h"
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
@@ -197,6 +199,18 @@ TEST(Spinner, TurnsOnlyWhileItIsThere) {
     spinner.Hide();
     stage.Advance(0.5f);
     EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
+TEST(SpinningRing, TurnsOnTheSpotWhereverItIsPinned) {
+    ToolkitStage stage;
+    auto& spinner = Build(stage.Root()).Pin({0.5f, 0}, {36, 36}, {0, 100}).Add<SpinningRing>();
+    const Node& ring = spinner.node.GetInChildren<Engine::Meter>()[0]->node;
+    auto middle = [&] { return ring.rect.BoundsIn(stage.Root().rect).Centre(); };
+    stage.Advance(0.1f);
+    Engine::Vec2 before = middle();
+    stage.Advance(0.4f);
+    EXPECT_NEAR(middle().x, before.x, 0.1f);
+    EXPECT_NEAR(middle().y, before.y, 0.1f);
 }
 
 } // namespace

@@ -14,12 +14,14 @@ constexpr float secondsPerTurn = 1;
 
 void SpinningRing::Look(Build b) {
     node.rect.SetSize({size, size});
-    b.Ring(turningColour, trackColour, thickness).SetAmount(0.25f);
+    ring = b.Ring(turningColour, trackColour, thickness);
+    ring->SetAmount(0.25f);
 }
 
 void SpinningRing::OnEnabled() {
-    node.rect.SetRotation(0);
-    turning = Play(DORotate(node, -360, secondsPerTurn).Ease(Easing::Linear).Loop(0));
+    // Not this node: its pivot is where the owner pinned it, which need not be the middle.
+    ring->node.rect.SetRotation(0);
+    turning = Play(DORotate(ring->node, -360, secondsPerTurn).Ease(Easing::Linear).Loop(0));
 }
 
 } // namespace Tavro::UI

@@ -15,6 +15,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { turning = Tween(); }
 
+    Handle<Meter> ring;
     TweenSlot turning;
     Colour turningColour;
     Colour trackColour;

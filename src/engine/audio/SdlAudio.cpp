@@ -11,7 +11,7 @@ namespace Engine {
 
 namespace {
 
-constexpr int framesAtOnce = 512;
+constexpr int framesAtOnce = 1024; // half of it stuttered on a busy machine
 constexpr double idleSeconds = 15;
 
 SDL_AudioSpec Wanted(int channels, SDL_AudioCallback callback, void* owner) {

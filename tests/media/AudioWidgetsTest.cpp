@@ -130,6 +130,17 @@ TEST_F(Player, WithoutClipsItStaysAtItsStart) {
     EXPECT_THAT(told, ElementsAre("forward"));
 }
 
+TEST_F(Player, StoppedForGoodItHasNothingToComplete) {
+    SetClips({Tone(2)});
+    stage.Tap("play");
+    stage.Advance(1);
+    stage.Tap("pause");
+    player.Stop();
+    stage.Tap("play");
+    stage.Advance(0.3f);
+    EXPECT_THAT(told, IsEmpty());
+}
+
 TEST(AudioPlayerPlace, IsFoundFromTheKnob) {
     struct Case {
         std::vector<float> lengths;

@@ -115,11 +115,13 @@ TEST_F(ImageContainer, TakesThePicturesProportions) {
     EXPECT_EQ(container.node.rect.Size(), Vec2(375, 250));
 }
 
-TEST_F(ImageContainer, WithoutAnAddressTheWaitingEnds) {
+TEST_F(ImageContainer, WithoutAnAddressNothingIsAskedForOrMissed) {
     auto& container = Add();
     container.LoadFromUrl("");
     stage.Advance(0.1f);
     EXPECT_TRUE(container.IsLoaded());
+    EXPECT_EQ(stage.RequestsFor(""), 0u);
+    EXPECT_THAT(stage.analytics->events, testing::IsEmpty());
 }
 
 TEST_F(ImageContainer, AsksForNothingWhilePicturesAreOff) {

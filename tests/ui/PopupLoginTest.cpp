@@ -55,7 +55,7 @@ TEST_F(PopupLoginTest, LogsInAgain) {
     stage.Tap("Entrar");
     stage.Advance(1);
     EXPECT_EQ(spinners, 0);
-    EXPECT_FALSE(popup && popup->IsShown());
+    EXPECT_FALSE(popup) << "it is gone, with the password that was typed";
 }
 
 TEST_F(PopupLoginTest, WithAnActionItAsksForNoPassword) {

@@ -22,9 +22,17 @@ public:
         Note("animating in");
     }
     void OnAnimatingOut() override { Note("animating out"); }
-    void OnAnimatedIn() override { Note("in"); }
-    void OnAnimatedOut() override { Note("out"); }
+    void OnAnimatedIn() override {
+        Note("in");
+        if (auto next = std::exchange(onceIn, nullptr)) next();
+    }
+    void OnAnimatedOut() override {
+        Note("out");
+        if (auto next = std::exchange(onceOut, nullptr)) next();
+    }
     bool IsLessonSplash() const override { return splash; }
+    std::function<void()> onceIn;
+    std::function<void()> onceOut;
 
 private:
     void Note(const char* what) { events.push_back(name + " " + what); }
@@ -67,6 +75,44 @@ TEST_F(Sliding, TellsBothScreensAndBlocksTouchesMeanwhile) {
     EXPECT_TRUE(Input());
     EXPECT_EQ(X(b), 0);
     EXPECT_GE(std::abs(X(a)), 375);
+}
+
+TEST_F(Sliding, AHookMayBeginTheNextMove) {
+    for (auto hook : {&ScreenSample::onceIn, &ScreenSample::onceOut}) {
+        auto& c = root.Add<ScreenSample>("c");
+        container.SetInitialScreen(a);
+        Take();
+        container.MoveToScreen(b);
+        (hook == &ScreenSample::onceIn ? b : a).*
+            hook = [&] { EXPECT_EQ(container.MoveToScreen(c), Handle<Screen>(b)); };
+        stage.Advance(0.45f);
+        EXPECT_THAT(Take(), ElementsAre("a animating out", "b animating in", "a out", "b in",
+                                        "b animating out", "c animating in"));
+        EXPECT_GE(std::abs(X(a)), 375);
+        EXPECT_NEAR(X(c) - X(b), 375, 0.01f) << "the second slide is under way";
+        EXPECT_FALSE(Input());
+        stage.Advance(0.3f);
+        EXPECT_EQ(container.ActiveScreen(), Handle<Screen>(c));
+        EXPECT_EQ(X(c), 0);
+        EXPECT_GE(std::abs(X(b)), 375);
+        EXPECT_TRUE(Input());
+    }
+}
+
+TEST_F(Sliding, AMoveThatComesTooEarlyEndsTheOneBefore) {
+    container.SetInitialScreen(a);
+    container.FadeToScreen(b);
+    stage.Advance(0.1f);
+    auto& c = root.Add<ScreenSample>("c");
+    EXPECT_EQ(container.MoveToScreen(c), Handle<Screen>(b));
+    stage.Advance(0.1f);
+    container.MoveToScreen(c);
+    stage.Advance(0.35f);
+    EXPECT_EQ(container.ActiveScreen(), Handle<Screen>(c));
+    EXPECT_EQ(X(c), 0);
+    EXPECT_EQ(b.SafeArea().Alpha(), 1);
+    for (Screen* gone : {static_cast<Screen*>(&a), static_cast<Screen*>(&b)})
+        EXPECT_GE(std::abs(X(*gone)), 375);
 }
 
 TEST_F(Sliding, BackWithNothingEmptiesTheContainer) {

@@ -1,5 +1,6 @@
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
+#include "engine/text/Markup.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/theme/AnimationSpeedupCheck.h"
 #include "ui/theme/Build.h"
@@ -66,6 +67,24 @@ TEST(Build, AScrolledColumnCanBeDragged) {
     stage.DragFrom({0, -200}, {0, 400});
     EXPECT_FALSE(stage.Sees("Línea 1"));
     EXPECT_TRUE(stage.Sees("Línea 40"));
+}
+
+TEST(TextStyles, TextsFindTheOnesTheyName) {
+    ToolkitStage stage;
+    struct Case {
+        const char* name;
+        TagStyle look;
+    };
+    for (auto& [name, look] :
+         {Case{"SemiBold", {.weight = 600}}, Case{"ReadingBold", {.weight = 600}},
+          Case{"Italic", {.italic = true}},
+          Case{"Text_Paragraph_Blue__Regular", {.colour = Colours::blue, .weight = 400}}}) {
+        auto text = ParseMarkup("<style=" + std::string(name) + ">Hola</style>", StyleSheet::Default());
+        EXPECT_EQ(text.text, "Hola") << name;
+        TagStyle found = text.runs.at(0).style;
+        found.alpha.reset();
+        EXPECT_TRUE(found == look) << name;
+    }
 }
 
 TEST(AnimationSpeedupCheck, ReplacesEveryDuration) {

@@ -26,10 +26,12 @@ void BindTexts(Engine::Container& container) {
     container.Bind<LocalizationFetcher>().One();
     container.Bind<LocalizationContext>().One().Eager();
 
-    // The replaced tags and markdown name these two themselves.
+    // Replaced tags, markdown and the backend's texts name these.
     auto& styles = Engine::StyleSheet::Default();
     styles.Set("SemiBold", "<font-weight=600>");
     styles.Set("ReadingBold", "<font-weight=600>");
+    styles.Set("Italic", "<i>");
+    styles.Set("Text_Paragraph_Blue__Regular", "<color=#007AFF><font-weight=400>");
 }
 
 } // namespace Tavro

@@ -118,6 +118,7 @@ void AudioPlayer::Stop() {
     if (wasPlaying) audio->StopAudio();
     data.clips.clear();
     lengths.clear();
+    place = {};
 }
 
 // ---- Touch

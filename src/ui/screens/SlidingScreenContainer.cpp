@@ -30,6 +30,7 @@ void SlidingScreenContainer::Look(Build b) {
 }
 
 void SlidingScreenContainer::SetInitialScreen(Screen& screen) {
+    EndTransition();
     activeScreen = screen;
     screen.node.rect.SetX(0);
     screen.node.SetParent(*staticContainer, Node::Keep::Layout);
@@ -51,6 +52,7 @@ Handle<Screen> SlidingScreenContainer::MoveBackToScreenScene(Handle<Screen> scre
 }
 
 void SlidingScreenContainer::MoveToInitialScreen(Screen& screen) {
+    EndTransition();
     appearingScreen = screen;
     screen.node.rect.SetX(0);
     screen.node.SetParent(*right, Node::Keep::Layout);
@@ -60,6 +62,7 @@ void SlidingScreenContainer::MoveToInitialScreen(Screen& screen) {
 }
 
 Handle<Screen> SlidingScreenContainer::Slide(Way way, Handle<Screen> screen, bool scene) {
+    EndTransition();
     Node& carrier = way == Way::Forward ? *right : *left;
     float from = way == Way::Forward ? offScreen : -offScreen;
     float giveWay = scene ? sceneShift : offScreen;
@@ -100,6 +103,7 @@ void SlidingScreenContainer::Begin(Handle<Screen> screen) {
 // ---- Fades
 
 Handle<Screen> SlidingScreenContainer::FadeToScreen(Screen& screen) {
+    EndTransition();
     appearingScreen = screen;
     center->rect.SetX(0);
     right->rect.SetX(offScreen);
@@ -137,18 +141,31 @@ void SlidingScreenContainer::FadeOutScreen() {
 // ---- The end
 
 void SlidingScreenContainer::OnAnimationDone() {
-    Handle<Screen> leaving = activeScreen;
-    Handle<SlidingScreenContainer> self = this;
+    transition = Tween();
     tavroEventSystem->EnableInput();
     blocksInput = false;
-    // The hooks may destroy a screen, or all of this.
-    if (leaving) leaving->OnAnimatedOut();
-    if (self && appearingScreen) appearingScreen->OnAnimatedIn();
-    if (!self) return;
+    arrived = appearingScreen;
+    ending = true;
+    // The hooks may destroy a screen or all of this, or begin the next transition.
+    Handle<SlidingScreenContainer> self = this;
+    if (activeScreen) activeScreen->OnAnimatedOut();
+    if (self) Settle();
+}
+
+void SlidingScreenContainer::Settle() {
+    Handle<SlidingScreenContainer> self = this;
+    if (auto screen = std::exchange(arrived, nullptr)) screen->OnAnimatedIn();
+    if (!self || !ending) return;
+    ending = false;
     if (appearingScreen) appearingScreen->node.SetParent(*staticContainer, Node::Keep::Layout);
-    if (leaving) Park(*leaving);
+    if (activeScreen && activeScreen != appearingScreen) Park(*activeScreen);
     activeScreen = appearingScreen;
     overlay->SetAlpha(0);
+}
+
+void SlidingScreenContainer::EndTransition() {
+    if (ending) Settle();
+    transition->Complete();
 }
 
 void SlidingScreenContainer::Park(Screen& screen) {

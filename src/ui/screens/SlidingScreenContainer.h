@@ -8,8 +8,9 @@
 
 namespace Tavro::UI {
 
-/// Slides screens in from the right, back from the left, or fades them. One transition at a time: slides
-/// block all touches until they are over.
+/// Slides screens in from the right, back from the left, or fades them. Slides block all touches until they
+/// are over. There is one transition at a time: the next one, which a screen's hook may begin, first brings
+/// the one before it to its end.
 ///
 /// The moves return the screen that is active at the call. It stays the active one until the move ends; then
 /// it is parked, and its owner uses it again or destroys it.
@@ -43,6 +44,8 @@ private:
     Handle<Screen> Slide(Way way, Handle<Screen> screen, bool scene);
     Tween Carry(Node& carrier, float x);
     void Begin(Handle<Screen> screen);
+    void EndTransition();
+    void Settle();
     void Park(Screen& screen);
 
     Inject<TavroEventSystem> tavroEventSystem;
@@ -50,6 +53,8 @@ private:
     Handle<SceneContainer> sceneContainer;
     Handle<Screen> activeScreen;
     Handle<Screen> appearingScreen;
+    Handle<Screen> arrived; ///< has yet to hear that it is in
+    bool ending = false;    ///< the screens hear of it and don't have their new places yet
 
     Handle<Node> parked;
     Handle<Node> staticContainer;

@@ -32,12 +32,12 @@ void ImageContainerFetched::SetRounding(Corners next) {
 
 void ImageContainerFetched::LoadFromUrl(const std::string& next) {
     auto previous = std::exchange(url, std::nullopt);
-    loading = true;
+    loading = !next.empty();
     showing.End();
     fade->Kill();
     image->SetAlpha(0);
 
-    if (!userPreferences->disabledExerciseImages.Get()) {
+    if (loading && !userPreferences->disabledExerciseImages.Get()) {
         url = next;
         Handle<ImageContainerFetched> self(*this);
         imageLoader->LoadImagePrioritized(

@@ -38,9 +38,11 @@ Screen& OpenPage(Build place, size_t index) {
     return place.Add<SamplePage>(Pages()[index - 1]);
 }
 
-void HoldOnPage(size_t index, Input& input) {
-    auto hold = index == 0 ? nullptr : Pages()[index - 1].hold;
-    if (hold) hold(input);
+float HoldOnPage(size_t index, Input& input) {
+    if (index == 0) return 1;
+    const Page& page = Pages()[index - 1];
+    if (page.hold) page.hold(input);
+    return page.seconds;
 }
 
 void Gallery::Look(Build b) {

@@ -8,8 +8,8 @@ namespace Tavro::UI::Playground {
 size_t PageCount();
 std::string PageName(size_t index);
 Screen& OpenPage(Build place, size_t index);
-/// Puts down the fingers that belong into the page's picture.
-void HoldOnPage(size_t index, Input& input);
+/// Puts down the fingers that belong into the page's picture, which is taken after the seconds returned.
+float HoldOnPage(size_t index, Input& input);
 
 /// Leafs through the pages with two buttons at the lower edge.
 class Gallery : public View {

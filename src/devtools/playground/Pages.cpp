@@ -25,6 +25,8 @@ std::span<const Page> Pages() {
         {"chips", Chips},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
+        {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},
+        {"sound", Sound},
     };
     return pages;
 }

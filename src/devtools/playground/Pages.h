@@ -18,6 +18,8 @@ struct Page {
     void (*build)(Build page);
     /// What fingers hold while the picture is taken.
     void (*hold)(Input& input) = nullptr;
+    /// How long they hold it, or until all stands still.
+    float seconds = 1;
 };
 
 /// All pages, in their order. A new component adds its line here.
@@ -47,5 +49,8 @@ void Chips(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);
+void RecordingLimit(Build page);
+void HoldToTheLimit(Input& input);
+void Sound(Build page);
 
 } // namespace Tavro::UI::Playground

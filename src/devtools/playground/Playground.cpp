@@ -7,11 +7,6 @@
 #include "ui/overlays/PopupTime.h"
 
 namespace Tavro::UI::Playground {
-namespace {
-
-constexpr float untilAllStandsStill = 1;
-
-} // namespace
 
 void SaveShots(const std::filesystem::path& folder) {
     MediaStage stage;
@@ -21,8 +16,7 @@ void SaveShots(const std::filesystem::path& folder) {
     for (size_t i = 0; i < PageCount(); ++i) {
         Screen& page = OpenPage(pages, i);
         stage.Advance();
-        HoldOnPage(i, input);
-        stage.Advance(untilAllStandsStill);
+        stage.Advance(HoldOnPage(i, input));
         stage.Shot(std::filesystem::absolute(folder / (PageName(i) + ".png")));
         page.node.Destroy();
         for (auto& finger : input.Pointers())

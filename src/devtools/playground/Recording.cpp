@@ -29,6 +29,11 @@ void Widget(Build page, float y) {
     widget.SetData({recorder});
 }
 
+/// Of a button in the strip that begins there.
+Vec2 MiddleOf(float top) {
+    return {0, 812 / 2.f - top - RecordingButton::size.y / 2};
+}
+
 } // namespace
 
 void Recording(Build page) {
@@ -41,6 +46,18 @@ void Recording(Build page) {
         Widget(page, y);
 }
 
+void RecordingLimit(Build page) {
+    page.At(20, 48, 335, 35).Text(Type::title, "Límite de tiempo");
+    Speak(page, speakHeld, page.At(32, 466, 311, 30).Text(Type::h1.Centred()));
+    Widget(page, widgetSlid);
+}
+
+void HoldToTheLimit(Input& input) {
+    int pointer = 0;
+    for (float top : {speakHeld, widgetSlid})
+        input.Down(++pointer, MiddleOf(top));
+}
+
 void HoldRecordButtons(Input& input) {
     struct {
         float top;
@@ -49,7 +66,7 @@ void HoldRecordButtons(Input& input) {
         {speakHeld, 0}, {speakSlid, -70}, {widgetHeld, 0}, {widgetSlid, -75}, {widgetAtTheEnd, -150}};
     int pointer = 0;
     for (auto& finger : fingers) {
-        Vec2 place{0, 812 / 2.f - finger.top - RecordingButton::size.y / 2};
+        Vec2 place = MiddleOf(finger.top);
         input.Down(++pointer, place);
         if (finger.slide != 0) input.Move(pointer, place + Vec2{finger.slide, 0});
     }

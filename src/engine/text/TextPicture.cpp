@@ -289,10 +289,9 @@ struct TextLayout::Impl::Renderer {
             while (goesOn(i + 1))
                 right = text.characters[size_t(++i)].box.Right() + look.offset.x;
             float size = text.SizeOf(tags), baseline = first.baseline + look.offset.y;
-            float width = text.style.underlineWidth > 0 ? text.style.underlineWidth : size / 15;
-            float gap = text.style.underlineWidth > 0 ? 2 * width : width;
+            float width = size / 15, gap = size / 5;
             if (underline) sheet.AddUnderline({left, baseline - gap - width, right - left, width}, under);
-            if (strikethrough) sheet.AddBox({left, baseline + 0.28f * size, right - left, size / 15}, 0, ink);
+            if (strikethrough) sheet.AddBox({left, baseline + 0.28f * size, right - left, width}, 0, ink);
         }
     }
 };

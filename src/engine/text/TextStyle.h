@@ -23,7 +23,6 @@ struct TextStyle {
     float characterSpacing = 0;
     bool italic = false;
     bool underline = false;
-    float underlineWidth = 0; ///< 0 is a fine line close to the text
     bool strikethrough = false;
     bool uppercase = false;
     bool overrideColourTags = false; ///< everything in `colour`, whatever the tags say

@@ -39,7 +39,6 @@ struct Type {
                 .align = align,
                 .maxLines = maxLines,
                 .underline = underline,
-                .underlineWidth = underline ? size / 12 : 0,
                 .uppercase = capitals};
     }
 

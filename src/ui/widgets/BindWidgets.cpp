@@ -41,6 +41,8 @@ void BindWidgets(Container& container) {
 
     BindTemplate<ImageContainerFetched>(container);
     BindTemplate<ImageContainerFetchedWithPlaceholder>(container);
+    BindTemplate<ImageContainerFetchedWithPlaceholder>(container, "QuestionnaireBg");
+    BindTemplate<ImageContainerFetchedWithPlaceholder>(container, "QuestionnaireBubble", Fit::Inside);
 
     BindLists(container);
     BindTemplate<DayPicker>(container);

@@ -1,7 +1,6 @@
 #include "ui/widgets/BulletPointList.h"
 
 #include "engine/draw/Group.h"
-#include "engine/draw/Picture.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
@@ -47,7 +46,7 @@ void BulletPointList::Look(Build b) {
     Build mark = heading.Named("Done").Sized(markSize, markSize).Box().Named("Mark").Box();
     doneRect = mark;
     doneCanvas = doneRect->Add<Engine::Group>();
-    mark.Icon(Icons::rightDisc, Colours::green, markSize);
+    TickDisc(mark, markSize);
     points = b.Named("Points").Column({.gap = style.pointGap});
 }
 

@@ -65,8 +65,15 @@ void TalkingPoint::SetData(Data next) {
     LabelBulletpoint::SetData({std::move(next.text), next.fontSize});
 }
 
+void TickDisc(Build place, float size) {
+    // The icon's check is a hole.
+    Build tick = place.Pin({0, 0.5f}, {size, size}).Box();
+    tick.Inset(Edges::All(size / 5)).Disc(Colours::white);
+    tick.Icon(Icons::rightDisc, Colours::green, size);
+}
+
 void TalkingPointDone::LookOfBullet(Build place) {
-    place.Pin({0, 0.5f}, {tickSize, tickSize}).Icon(Icons::rightDisc, Colours::green, tickSize);
+    TickDisc(place, tickSize);
 }
 
 } // namespace Tavro::UI

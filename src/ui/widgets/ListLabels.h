@@ -47,6 +47,9 @@ private:
     Handle<Label> number;
 };
 
+/// A green disc with a white check, on any ground.
+void TickDisc(Build place, float size);
+
 /// What a lesson is about, for the lists before and after it.
 class TalkingPoint : public LabelBulletpoint {
 public:

@@ -97,6 +97,14 @@ TEST_F(Options, AVerdictHasColourAndDisc) {
     EXPECT_FALSE(HasDisc());
 }
 
+TEST_F(Options, TheNextTextIsNeverSeenInTheLastVerdict) {
+    option.SetCorrectness(OptionButton::Correct);
+    stage.Advance(0.2f);
+    option.ToDefaultState();
+    stage.Advance(0.02f);
+    EXPECT_EQ(option.node.Get<Shape>()->Fill(), Colours::white);
+}
+
 TEST_F(Options, SwitchedOffItShowsNoNewVerdict) {
     option.SetInteractable(false);
     Colour off = PlateColour();

@@ -124,6 +124,9 @@ void OptionButton::ToDefaultState() {
     SetCorrectness(None);
     SetInteractable(true);
     SetHidden(false);
+    // At once: the next text mustn't be seen in the colours of the last verdict.
+    labelTint.Set(foregroundColor);
+    background.Set(backgroundColor);
 }
 
 void OptionButton::SetParentAndScaleToNormal(Node& parent) {

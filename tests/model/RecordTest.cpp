@@ -5,6 +5,7 @@
 #include "model/service/ErrorBodies.h"
 #include "model/service/LessonFeedback.h"
 #include "model/service/LevelConversion.h"
+#include "model/service/QuestionnaireQuestion.h"
 #include "model/service/SignIn.h"
 #include "model/service/StartingLevelState.h"
 #include "model/service/User.h"
@@ -141,6 +142,14 @@ TEST(Rules, ReportEveryBreachInOrder) {
               Messages{"Invalid value for Rating, must be a value greater than or equal to 1."});
     EXPECT_EQ(messages(UserExerciseSchedule{.practiceDaysPerWeek = 7}), Messages());
     EXPECT_EQ(Validate(User{.email = "a@b.c", .firstName = ""}).at(0).member, "FirstName");
+}
+
+TEST(Enumerations, HaveANameAndATextInJson) {
+    EXPECT_EQ(Name(GoalLevel::Advanced), "Advanced");
+    EXPECT_EQ(Wire(GoalLevel::Advanced), "advanced");
+    EXPECT_EQ(Wire(QuestionnaireOptionType::Empty), "");
+    EXPECT_EQ(FromName<GoalLevel>("Advanced"), GoalLevel::Advanced);
+    EXPECT_FALSE(FromName<GoalLevel>("advanced"));
 }
 
 TEST(Levels, ConvertByNameAndScreensByNumber) {

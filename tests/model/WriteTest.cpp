@@ -104,6 +104,12 @@ TEST(Writing, EscapesOnlyWhatJsonAsksFor) {
               "{\"url\":\"ñ/<\\u2028\\u0085\\\"\\\\\\n\\b\\u0001\x7f€\"}");
 }
 
+TEST(Writing, WhatIsNoTextCanBeReadBack) {
+    const auto cut = Make(Audio{.url = "a\xC3"}); // as where a text was cut inside a letter
+    EXPECT_EQ(ToWire(cut), R"({"url":"a�"})");
+    EXPECT_EQ(Copy(cut)->url, "a�");
+}
+
 TEST(Writing, IndentsRecordsAndKeptValuesAlike) {
     const auto request = Make(FeatureFlagRequest{
         .trafficId = "a",

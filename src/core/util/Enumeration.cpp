@@ -4,7 +4,7 @@
 
 namespace Tavro {
 
-static const EnumValue* FindNumber(EnumTable table, int number) {
+const EnumValue* FindNumber(EnumTable table, int number) {
     auto found = std::ranges::find(table, number, &EnumValue::number);
     return found == table.end() ? nullptr : &*found;
 }
@@ -16,7 +16,7 @@ std::string NameIn(EnumTable table, int number) {
 
 std::string WireIn(EnumTable table, int number) {
     auto* value = FindNumber(table, number);
-    return value && !value->wire.empty() ? std::string(value->wire) : NameIn(table, number);
+    return value ? std::string(value->wire) : std::to_string(number);
 }
 
 const EnumValue* FindName(EnumTable table, std::string_view name) {

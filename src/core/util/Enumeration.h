@@ -10,15 +10,21 @@
 namespace Tavro {
 
 struct EnumValue {
-    int number;
+    constexpr EnumValue() = default;
+    constexpr EnumValue(int number, std::string_view name) : EnumValue(number, name, name) {}
+    constexpr EnumValue(int number, std::string_view name, std::string_view wire)
+        : number(number), name(name), wire(wire) {}
+
+    int number = 0;
     std::string_view name;
-    /// What stands for the value outside the program, such as in JSON. Empty when that is its name.
-    std::string_view wire = {};
+    /// What stands for the value outside the program, such as in JSON. May be the empty text.
+    std::string_view wire;
 };
 using EnumTable = std::span<const EnumValue>;
 
 std::string NameIn(EnumTable table, int number);
 std::string WireIn(EnumTable table, int number);
+const EnumValue* FindNumber(EnumTable table, int number);
 const EnumValue* FindName(EnumTable table, std::string_view name);
 
 /// Has a function `TableOf` beside it.

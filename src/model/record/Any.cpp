@@ -1,14 +1,13 @@
 #include "model/record/Any.h"
 
+#include "core/util/JsonText.h"
 #include "model/record/Json.h"
 #include "model/record/Record.h"
 
 namespace Tavro::Model {
 
 Any Any::FromText(std::string_view text) {
-    std::string json;
-    WriteText(json, text);
-    return FromCheckedJson(std::move(json));
+    return FromCheckedJson(JsonQuoted(text));
 }
 
 Any Any::FromCheckedJson(std::string json) {

@@ -11,9 +11,6 @@ struct JsonLayout {
 
 std::string WriteRecord(const RecordSchema& schema, const void* record, JsonLayout layout);
 
-// Adds a text as a JSON string.
-void WriteText(std::string& out, std::string_view text);
-
 // What a JSON string says. Throws JsonError.
 std::string ReadText(std::string_view json);
 

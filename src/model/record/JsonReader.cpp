@@ -1,4 +1,5 @@
 #include "core/text/Unicode.h"
+#include "core/util/JsonText.h"
 #include "model/record/Json.h"
 #include "model/record/Schema.h"
 
@@ -265,7 +266,7 @@ private:
             for (auto result : Get(value.get_object())) {
                 Json::field& field = Get(result);
                 out += std::exchange(separator, ',');
-                WriteText(out, Unescape(RawString(field.key()), key));
+                AppendJsonQuoted(out, Unescape(RawString(field.key()), key));
                 out += ':';
                 CopyJson(field.value(), out);
             }
@@ -284,7 +285,7 @@ private:
             --depth;
             break;
         }
-        case Json::json_type::string: WriteText(out, ReadText(value)); break;
+        case Json::json_type::string: AppendJsonQuoted(out, ReadText(value)); break;
         case Json::json_type::number: out += ReadNumber(value); break;
         case Json::json_type::boolean: out += Get(value.get_bool()) ? "true" : "false"; break;
         case Json::json_type::null:

@@ -1,5 +1,6 @@
 #include "model/record/Json.h"
 
+#include "core/util/JsonText.h"
 #include "model/record/Schema.h"
 
 #include <cctype>
@@ -75,9 +76,9 @@ private:
 
     void WriteKey(std::string_view name) {
         if (layout.camelCase && !name.empty() && IsCapital(name[0]))
-            WriteText(out, CamelCase(name));
+            AppendJsonQuoted(out, CamelCase(name));
         else
-            WriteText(out, name);
+            AppendJsonQuoted(out, name);
         out += layout.indented ? ": " : ":";
     }
 
@@ -88,15 +89,15 @@ private:
         case Kind::Double: return WriteNumber(At<double>(value));
         case Kind::Bool: out += At<bool>(value) ? "true" : "false"; return;
         case Kind::Decimal: return WriteWithFraction(At<Decimal>(value).ToString());
-        case Kind::Uuid: return WriteText(out, At<Uuid>(value).ToString());
-        case Kind::Date: return WriteText(out, At<Date>(value).ToString());
-        case Kind::DateTime: return WriteText(out, At<DateTime>(value).ToString());
+        case Kind::Uuid: return AppendJsonQuoted(out, At<Uuid>(value).ToString());
+        case Kind::Date: return AppendJsonQuoted(out, At<Date>(value).ToString());
+        case Kind::DateTime: return AppendJsonQuoted(out, At<DateTime>(value).ToString());
         case Kind::Enum: return WriteEnumeration(type.values(), EnumAt(value));
         case Kind::OptEnum: {
             const auto& option = At<OptBase>(value);
             return option.present ? WriteEnumeration(type.values(), option.number) : WriteNull();
         }
-        case Kind::Text: return At<Text>(value) ? WriteText(out, *At<Text>(value)) : WriteNull();
+        case Kind::Text: return At<Text>(value) ? AppendJsonQuoted(out, *At<Text>(value)) : WriteNull();
         case Kind::Record: {
             const auto& record = At<RefBase>(value).object;
             return record ? WriteObject(type.record(), record.get()) : WriteNull();
@@ -170,9 +171,8 @@ private:
     }
 
     void WriteEnumeration(EnumTable values, int number) {
-        for (const auto& value : values)
-            if (value.number == number) return WriteText(out, value.wire);
-        WriteWhole(number);
+        const auto* value = FindNumber(values, number);
+        value ? AppendJsonQuoted(out, value->wire) : WriteWhole(number);
     }
 
     void WriteWhole(int number) {
@@ -228,48 +228,6 @@ private:
 };
 
 } // namespace
-
-void WriteText(std::string& out, std::string_view text) {
-    const auto escape = [&](unsigned codePoint) {
-        constexpr auto digits = "0123456789abcdef";
-        out += "\\u";
-        for (const int shift : {12, 8, 4, 0})
-            out += digits[codePoint >> shift & 15];
-    };
-
-    out += '"';
-    std::size_t written = 0;
-    const auto flush = [&](std::size_t upTo, std::size_t next) {
-        out += text.substr(written, upTo - written);
-        written = next;
-    };
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const auto c = static_cast<unsigned char>(text[i]);
-        if (c == '"' || c == '\\') {
-            flush(i, i + 1);
-            out += '\\';
-            out += text[i];
-        } else if (c < 0x20) {
-            flush(i, i + 1);
-            constexpr std::string_view shortForms = "btn\0fr"; // from U+0008 on
-            const char letter = c >= 8 && c <= 13 ? shortForms[c - 8] : '\0';
-            if (letter) {
-                out += '\\';
-                out += letter;
-            } else {
-                escape(c);
-            }
-        } else if (c == 0xC2 && text.substr(i, 2) == "\u0085") {
-            flush(i, i + 2);
-            escape(0x85);
-        } else if (c == 0xE2 && (text.substr(i, 3) == "\u2028" || text.substr(i, 3) == "\u2029")) {
-            flush(i, i + 3);
-            escape(text[i + 2] == '\xA8' ? 0x2028 : 0x2029);
-        }
-    }
-    flush(text.size(), text.size());
-    out += '"';
-}
 
 std::string WriteRecord(const RecordSchema& schema, const void* record, JsonLayout layout) {
     Writer writer(layout);

@@ -146,7 +146,7 @@ TEST_F(LocalizationTest, CollectsMissingTextsForTranslators) {
     }
     container.New<MissingTranslationsSinkPlatform>()->AddTemplate("New");
     EXPECT_EQ(files.Read("en.json"), "{\n\"New\": \"New\",\n"
-                                     "\"Say \\\"hi\\\"\\u000a\\\\o/\": \"Say \\\"hi\\\"\\u000a\\\\o/\",\n"
+                                     "\"Say \\\"hi\\\"\\n\\\\o/\": \"Say \\\"hi\\\"\\n\\\\o/\",\n"
                                      "\"¡Hola!\": \"¡Hola!\"\n}\n");
 }
 

@@ -92,7 +92,7 @@ TEST_P(AccountPictures, Account) {
 
     phone.Fill("Contraseña", "2024");
     phone.Tap("Iniciar sesión");
-    ASSERT_TRUE(phone.WaitFor("No pudimos entrar"));
+    ASSERT_TRUE(phone.WaitFor("No pudimos iniciar tu sesión"));
     phone.Advance(1);
     Shoot(phone, "login-failed");
 }

@@ -55,7 +55,7 @@ TEST_F(Login, WrongPasswordsAndFailuresAreToldApart) {
     phone.Preferences().debugNetworkDelay.Set(500);
     phone.Tap(logIn);
     phone.TapAt({0, -132}); // the same button
-    ASSERT_TRUE(phone.WaitFor("No pudimos entrar")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("No pudimos iniciar tu sesión")) << phone.Describe();
     EXPECT_FALSE(phone.Sees("Algo falló"));
     EXPECT_LE(sandbox.Requests("/login").size(), size_t(everyAttempt)); // the second tap sent nothing
     phone.Preferences().debugNetworkDelay.Clear();
@@ -66,7 +66,7 @@ TEST_F(Login, WrongPasswordsAndFailuresAreToldApart) {
     sandbox.Next("/login", {.status = 500, .times = everyAttempt});
     phone.Tap(logIn);
     ASSERT_TRUE(phone.WaitFor("Algo falló"));
-    EXPECT_FALSE(phone.Sees("No pudimos entrar"));
+    EXPECT_FALSE(phone.Sees("No pudimos iniciar tu sesión"));
     EXPECT_TRUE(phone.Sees(lucia.email));
     EXPECT_FALSE(log.Messages().empty());
     EXPECT_THAT(log.Messages(), Each(Not(HasSubstr("not-her-password"))));

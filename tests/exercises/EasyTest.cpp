@@ -98,6 +98,6 @@ TEST(Easy, HelpsWhoHesitates) {
     stage.Show(Market());
     stage.Advance(6);
     EXPECT_FALSE(stage.Sees("¿Cuál es?") || stage.Sees("Prueba con esta"));
-    EXPECT_TRUE(stage.Sees("Prueba escuchar"));
+    EXPECT_TRUE(stage.Sees("Intenta escuchar"));
     EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Tooltip"));
 }

@@ -71,7 +71,7 @@ TEST(MainV2, MistakesAreSeenBeforeTheRightAnswer) {
         stage.Submit(typed);
         stage.Advance(reveal - 0.1f);
         EXPECT_FALSE(stage.Sees(target)) << typed;
-        EXPECT_EQ(stage.Sees("No pasa nada: lo intentarás otra vez más tarde"), firstTime);
+        EXPECT_EQ(stage.Sees("No pasa nada: podrás intentarlo otra vez más tarde"), firstTime);
         stage.Advance(0.2f);
         EXPECT_TRUE(stage.Sees(target)) << typed;
 
@@ -203,9 +203,9 @@ TEST(MainV2, HelpsWhoHesitates) {
     EXPECT_TRUE(stage.Sees(whatToDo)) << stage.Describe();
     stage.Type("h");
     stage.Advance(2.5f);
-    EXPECT_FALSE(stage.Sees(whatToDo) || stage.Sees("Prueba escuchar"));
+    EXPECT_FALSE(stage.Sees(whatToDo) || stage.Sees("Intenta escuchar"));
     stage.Advance(6);
-    EXPECT_TRUE(stage.Sees("Prueba escuchar"));
+    EXPECT_TRUE(stage.Sees("Intenta escuchar"));
 }
 
 TEST(MainV2, TheLevelTestShowsLess) {

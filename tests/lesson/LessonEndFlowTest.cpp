@@ -70,7 +70,7 @@ TEST_F(LessonEndFlowTest, FewStarsLeadToATextBox) {
     PlayLesson(2);
     Tap("Continuar");
     GiveStars(4);
-    Tap("Enviar");
+    Tap("Enviar mi opinión");
     EXPECT_TRUE(world.Sees("Cuéntanos más")) << world.Describe();
     EXPECT_THAT(Sent("/feedback-lesson"), IsEmpty());
     Tap("Exit", 4);
@@ -84,7 +84,7 @@ TEST_F(LessonEndFlowTest, WhatIsBeingSentIsSentAgainAfterAPause) {
     Tap("Continuar");
     GiveStars(5);
     world.device.http.Next("/feedback-lesson", {.status = 200, .body = "{}"}, 8);
-    Tap("Enviar", 0.5f);
+    Tap("Enviar mi opinión", 0.5f);
     world.stage.SetFocus(false);
     world.Advance(1);
     world.stage.SetFocus(true);
@@ -108,7 +108,7 @@ TEST_F(LessonEndFlowTest, FeedbackIsAboutTheLessonJustPlayed) {
     Tap("Continuar");
     EXPECT_EQ(world.Get<ExerciseState>().activeCourse.Get()->id, 12);
     GiveStars(2);
-    Tap("Enviar");
+    Tap("Enviar mi opinión");
     Tap("Exit", 4);
     EXPECT_THAT(Sent("/feedback-lesson"),
                 ElementsAre(AllOf(HasSubstr(R"("course":11)"), HasSubstr(R"("lesson":1103)"))));

@@ -43,9 +43,9 @@ TEST_F(PopupLoginTest, LogsInAgain) {
     stage.Type("mango2024");
     stage.device.http.otherwise = [](auto&) { return HttpResponse{.status = 401}; };
     stage.Tap("Entrar");
-    stage.AdvanceUntil([&] { return stage.Sees("No pudimos entrar"); }, 30);
+    stage.AdvanceUntil([&] { return stage.Sees("No pudimos iniciar tu sesión"); }, 30);
     EXPECT_EQ(spinners, 0);
-    EXPECT_TRUE(stage.Sees("No pudimos entrar")) << stage.Describe();
+    EXPECT_TRUE(stage.Sees("No pudimos iniciar tu sesión")) << stage.Describe();
     stage.Tap("Aceptar");
     stage.Advance(0.5f);
 

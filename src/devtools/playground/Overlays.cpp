@@ -113,7 +113,7 @@ void PopupToDelete(Build page) {
 void PopupToLogIn(Build page) {
     auto& popup = Make<PopupLogin>(page);
     popup.SetData({.titleText = "Entra otra vez",
-                   .contentText = "Tu sesión terminó. Escribe tu contraseña para seguir donde estabas.",
+                   .contentText = "Tu sesión terminó. Escribe tu contraseña para seguir donde te quedaste.",
                    .buttonText = "Entrar"});
     Offer(page, popup);
 }

@@ -27,22 +27,22 @@ TEST_F(FeedbackScreens, ARatingIsSentOnceAStarWasTapped) {
     stage.Show<ScreenRating>(
         ScreenRating::Data{0, [this](int rating) { told.push_back(std::to_string(rating)); },
                            [this] { told.push_back("back"); }});
-    stage.Tap("Enviar");
+    stage.Tap("Enviar mi opinión");
     EXPECT_THAT(told, IsEmpty());
     stage.TapAt({44, -85}); // the fourth
-    stage.Tap("Enviar");
+    stage.Tap("Enviar mi opinión");
     stage.Tap("Exit");
     EXPECT_THAT(told, ElementsAre("4", "back"));
 }
 
 TEST_F(FeedbackScreens, WhatWasWrittenIsSentWithThanksAndOnce) {
     Ask();
-    stage.Tap("Enviar");
+    stage.Tap("Enviar mi opinión");
     EXPECT_THAT(told, IsEmpty());
     stage.Tap("Field");
     stage.Type("Me gusta");
-    stage.Tap("Enviar");
-    stage.Tap("Enviar");
+    stage.Tap("Enviar mi opinión");
+    stage.Tap("Enviar mi opinión");
     stage.Tap("Exit");
     stage.Advance(1.5f);
     EXPECT_TRUE(stage.Sees("¡Gracias!"));

@@ -60,7 +60,7 @@ TEST_F(Controls, StarsNameTheGrade) {
     EXPECT_EQ(bar.CurrentRating(), 3);
     EXPECT_EQ(clicks, 1);
     stage.Advance(0.25f);
-    EXPECT_TRUE(stage.Sees("Aceptable"));
+    EXPECT_TRUE(stage.Sees("Bien"));
     auto stars = bar.node.GetInChildren<Icon>();
     EXPECT_EQ(stars[2]->Tint(), Colours::sun);
     EXPECT_EQ(stars[3]->Tint(), Colours::track);

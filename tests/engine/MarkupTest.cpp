@@ -46,7 +46,7 @@ TEST(Markup, ShowsWhatIsNoTag) {
 }
 
 TEST(Markup, EscapedTextIsShownAsItIs) {
-    for (std::string text : {"<b>Ana</b>", "a<b", "<<sprite index=0>>", "¿<br>?", "</color>"}) {
+    for (std::string text : {"<b>Ana</b>", "a<b", "<<sprite index=0>>", "¿<br>?", "</color>", "[<b>a</b>", "a["}) {
         EXPECT_EQ(Shown("<b>" + EscapeMarkup(text) + "</b>"), text);
         EXPECT_EQ(PlainText(text).text, text);
     }

@@ -392,7 +392,8 @@ std::string EscapeMarkup(std::string_view plain) {
     out.reserve(plain.size() + 8);
     for (char c : plain) {
         if (c == escape) continue;
-        if (c == '<') out += escape;
+        // Bracket tags are turned into markup after a text's holes have been filled.
+        if (c == '<' || out.ends_with('[')) out += escape;
         out += c;
     }
     return out;

@@ -2,6 +2,7 @@
 #include "core/localisation/LocalizationFetcher.h"
 #include "core/localisation/LocalizeBehaviour.h"
 #include "engine/testing/TestStage.h"
+#include "engine/text/Markup.h"
 
 #include "core/localisation/CatalogueFile.h"
 
@@ -55,6 +56,14 @@ TEST_F(LocalizationTest, TellsOfMissingTextsAndShowsTheirSource) {
     EXPECT_EQ(context.GetString("Hi {0}", "[b]Ann[/b]"), "Hi <b>Ann</b>");
     EXPECT_EQ(context.GetString("Bye[br]"), "Bye\n");
     EXPECT_THAT(missing.Templates(), testing::ElementsAre("Bye[br]", "Hi {0}"));
+}
+
+TEST_F(LocalizationTest, NamesAreShownAsTheyAre) {
+    auto& context = *container.Get<LocalizationContext>();
+    const std::string name = "[b]Ann[br]<i>";
+    const auto& label =
+        stage.Root().Add<Engine::Label>(context.GetString("Hi {0}", Engine::EscapeMarkup(name)));
+    EXPECT_EQ(label.ShownText(), "Hi " + name);
 }
 
 TEST_F(LocalizationTest, ATranslationWithWrongHolesGivesWayToItsSource) {

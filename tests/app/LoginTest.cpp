@@ -103,7 +103,7 @@ TEST_F(Login, ALinkThatFailsLeavesAButtonThatWorks) {
     phone.Open();
     phone.FillLogin(lucia.email, "not-her-password");
     phone.Tap(logIn);
-    ASSERT_TRUE(phone.WaitFor("No pudimos entrar"));
+    ASSERT_TRUE(phone.WaitFor("No pudimos iniciar tu sesión"));
     phone.Advance(1);
     phone.Tap("Aceptar");
     phone.Advance(1);

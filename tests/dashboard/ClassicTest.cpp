@@ -71,6 +71,7 @@ TEST(CourseCardState, TellsHowFarTheLearnerIs) {
              {{Done, Done, New}, "{0}/{1} lessons done 2 3", "Start lesson {0} 3 0", false, true},
              {{Done, {}}, "{0}/{1} lessons done 1 2", "Continue 0 0", false, true},
              {{Done, Done}, "Course completed 0 0", "Continue 0 0", true, false},
+             {{New}, "{0} Lesson 1 0", "Start lesson {0} 1 0", false, true},
              {{}, "{0} Lessons 0 0", "Start lesson {0} 1 0", true, false},
          }) {
         CourseCardState state(*CourseWith(c.lessons));
@@ -92,6 +93,7 @@ TEST(GoalProgressText, CountsCourses) {
     };
     EXPECT_EQ(text({true, false}, false), "{0}/{1} Courses done 1 2");
     EXPECT_EQ(text({false, false}, false), "{0} Courses 2 0");
+    EXPECT_EQ(text({false}, false), "{0} Course 1 0");
     EXPECT_EQ(text({false, false}, true), "{0}/{1} Courses done 0 2");
     EXPECT_EQ(text({true, true}, false), "All courses done 0 0");
 }

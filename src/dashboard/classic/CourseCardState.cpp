@@ -27,7 +27,7 @@ static bool IsDone(const Ref<Lesson>& lesson) {
 }
 
 static CountedText ProgressOf(int done, int lessons) {
-    if (done == 0) return {Tr("{0} Lessons"), lessons};
+    if (done == 0) return {lessons == 1 ? Tr("{0} Lesson") : Tr("{0} Lessons"), lessons};
     if (done == lessons) return {Tr("Course completed")};
     return {Tr("{0}/{1} lessons done"), done, lessons};
 }
@@ -52,7 +52,7 @@ CountedText GoalProgressText(const Goal& goal, bool active) {
     int courses = int(goal.courses.size());
     int done = int(std::ranges::count_if(
         goal.courses, [](auto& course) { return std::ranges::all_of(course->lessons, IsDone); }));
-    if (done <= 0 && !active) return {Tr("{0} Courses"), courses};
+    if (done <= 0 && !active) return {courses == 1 ? Tr("{0} Course") : Tr("{0} Courses"), courses};
     if (done >= courses) return {Tr("All courses done")};
     return {Tr("{0}/{1} Courses done"), done, courses};
 }

@@ -91,7 +91,7 @@ TEST_F(AccountJourney, ALinkOnSomebodyElsesDashboardBringsItsOwn) {
     sandbox.SetTokenLifetime(
         std::chrono::hours(2)); // all this takes less than the second that tokens count by
     phone.device.links.opened.Fire(sandbox.ResetLink(sofia.email));
-    EXPECT_TRUE(phone.WaitFor("Lecciones: 7")) << phone.Describe();
+    EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
 }
 
 TEST_F(AccountJourney, TheNetworkComesBack) {

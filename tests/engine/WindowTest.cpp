@@ -1,5 +1,5 @@
-#include "engine/input/InputField.h"
 #include "engine/input/Window.h"
+#include "engine/input/InputField.h"
 #include "engine/testing/TestStage.h"
 
 #include <SDL.h>
@@ -70,6 +70,29 @@ TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
     };
     window.Run();
     EXPECT_EQ(field.Text(), "ñandñand");
+}
+
+/// The only window there is.
+bool IsShown() {
+    for (uint32_t id = 1; id < 100; ++id)
+        if (SDL_Window* window = SDL_GetWindowFromID(id))
+            return SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN;
+    return false;
+}
+
+TEST(Window, ComesWithItsFirstPicture) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    Window window(stage.stage, "Test");
+    EXPECT_FALSE(IsShown());
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] {},
+        [] {
+            EXPECT_TRUE(IsShown());
+            Push(SDL_QUIT);
+        },
+    };
+    window.Run();
 }
 
 TEST(Window, SaysWhenThereIsNoDisplay) {

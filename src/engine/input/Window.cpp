@@ -67,9 +67,9 @@ Window::Window(Stage& stage, const std::string& title) : stage(stage) {
     SDL_Rect desktop{0, 0, int(phone.x), int(phone.y)};
     SDL_GetDisplayUsableBounds(0, &desktop);
     float scale = std::min(1.f, 0.9f * float(desktop.h) / phone.y);
-    window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(phone.x * scale),
-                         int(phone.y * scale), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              int(phone.x * scale), int(phone.y * scale),
+                              SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) {
         std::string reason = SDL_GetError();
@@ -154,6 +154,7 @@ void Window::Present() {
     SDL_RenderClear(renderer);
     SDL_Rect area{int(picture.x), int(picture.y), int(picture.width), int(picture.height)};
     SDL_RenderCopy(renderer, texture, nullptr, &area);
+    SDL_ShowWindow(window); // not before there is a picture: it would be black
     SDL_RenderPresent(renderer);
 }
 

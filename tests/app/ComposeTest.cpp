@@ -36,9 +36,9 @@ TEST(Compose, WithoutTheHelpServiceTheLearnerIsToldSo) {
     EXPECT_EQ(app.container.Get<HelpDeskStandIn>()->Visits(),
               (std::vector<HelpDeskStandIn::Visit>{{"token", HelpDesk::View::HelpCenter}}));
     app.Shot(TAVRO_BUILD_DIR "/shots/help.png");
-    app.Tap("Entendido");
+    app.Tap("Aceptar");
     app.Advance(1);
-    EXPECT_FALSE(app.Sees("Entendido"));
+    EXPECT_FALSE(app.Sees("Aceptar"));
 }
 
 TEST(Compose, SceneSwitchesLeaveNothingBehind) {

@@ -322,6 +322,22 @@ TEST_F(Goals, ATabBringsTheFirstGoalOfItsLevel) {
     EXPECT_TRUE(world.Sees("Negocios"));
 }
 
+TEST(GoalTabs, TheChosenOneComesIntoView) {
+    DashboardWorld world(6, 1, 1);
+    int level = 0;
+    for (auto& goal : world.answer->goals)
+        goal->level = GoalLevel(++level);
+    world.Open();
+    world.Controller().node.GetInChildren<ScrollViewGoals>().front()->SetScrollPos(0);
+    world.Advance(0.2f);
+    EXPECT_FALSE(world.Sees("Principiante"));
+    world.Controller().node.GetInChildren<GoalSelectorDashboard>().front()->MoveToFocus(6);
+    world.Advance(1);
+    EXPECT_TRUE(world.Sees("Principiante")) << world.Describe();
+    EXPECT_FALSE(world.Sees("Elemental"));
+    world.Shot("dashboard-tabs.png");
+}
+
 TEST_F(Goals, AChangeIsConfirmedAndKeptThroughALesson) {
     Vec2 card{160, -280};
     world.TapAt(card);

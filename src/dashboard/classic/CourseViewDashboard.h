@@ -63,7 +63,6 @@ private:
     void LookOfDetails(Build b);
     void OnCreated() override;
 
-    void ShowTexts();
     void StartLesson();
     void Unfold(Sequence& all, float duration);
     void Fold(Sequence& all, float duration);

@@ -150,6 +150,20 @@ void GoalSelectorDashboard::ChangeCurrentTab(int index) {
 void GoalSelectorDashboard::UpdateTab(int index) {
     for (size_t i = 0; i < tabButtons.size(); ++i)
         tabButtons[i]->SetActive(int(i) == index);
+    ShowTab(tabButtons[size_t(index)]->node);
+}
+
+/// Learners with goals on many levels have more tabs than fit.
+void GoalSelectorDashboard::ShowTab(const Node& tab) {
+    const Rectangle& window = tabsArea->Viewport().rect;
+    float distance = tab.rect.BoundsIn(window).Centre().x - window.Box().Centre().x;
+    float share = NormalizeScrollDistance(*tabsArea, Axis::Horizontal, distance);
+    if (share == 0) return;
+    tabsArea->Stop();
+    float position = std::clamp(tabsArea->Horizontal() + share, 0.f, 1.f);
+    tabsSlide = Play(To(*tabsArea, &ScrollArea::Horizontal, &ScrollArea::SetHorizontal, position,
+                        animationParams->goalSelectorSlideDuration)
+                         .Ease(animationParams->goalSelectorSlideEase));
 }
 
 void GoalSelectorDashboard::OnReleased() {

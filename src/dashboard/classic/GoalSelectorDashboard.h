@@ -49,6 +49,7 @@ private:
     void CreateTabs();
     void CreateContent();
     void UpdateTab(int index);
+    void ShowTab(const Node& tab);
     void OnReleased();
     void OnImageClicked(int goalId);
     int IndexOf(int goalId) const;
@@ -70,6 +71,7 @@ private:
     std::vector<Handle<GoalSelectorTabButton>> tabButtons;
     std::vector<Handle<GoalSelectorItem>> goalSelectorItems;
     TweenSlot slide;
+    TweenSlot tabsSlide;
 };
 
 /// Where a strip of cards comes to rest that was let go: which card, when it begins to slide there, and for

@@ -86,8 +86,8 @@ void ScrollViewGoals::CreateContent(int activeGoalId, bool goalChanged, bool ins
         ExpandCourse(CourseOfInterest());
     } else {
         ShowCourseContinueTutorial(0);
+        SetScrollPos(1);
     }
-    if (goalChanged) SetScrollPos(1);
 
     goalSelectorFactory->Create(*goalsContainer)
         .SetData({.goals = data.goals, .onChangeGoal = [this](int id) { ChangeActiveGoal(id); }});

@@ -89,6 +89,14 @@ TEST_F(Signup, AnAccountWithAnotherPasswordIsOfferedAMail) {
     EXPECT_THAT(heard, ElementsAre("exists " + lucia.email));
 }
 
+TEST_F(Signup, AGatewayWithoutABackendIsNoWrongPassword) {
+    auto lucia = sandbox.LearnerNamed("lucia");
+    sandbox.Next("/login", {.status = 502, .times = 3});
+    SignUp(lucia.email, lucia.password);
+    EXPECT_TRUE(phone.Sees("No hay conexión")) << phone.Describe();
+    EXPECT_TRUE(heard.empty());
+}
+
 TEST_F(Signup, AFailureAfterTheLoginIsNoWrongPassword) {
     auto lucia = sandbox.LearnerNamed("lucia");
     sandbox.Next("/dashboard", {.status = 500, .times = 3});

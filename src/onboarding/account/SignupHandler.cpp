@@ -136,7 +136,7 @@ void SignupHandler::OnLoginFailed(const std::exception_ptr& error) {
     int status = StatusOf(error);
     if (status >= 0 && status != badGateway)
         return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
-    failurePopup->ShowFailure(error, "EmailLogin - NetworkError", "Signup-Login");
+    failurePopup->ShowNetworkIssue(error, "EmailLogin - NetworkError", "Signup-Login");
 }
 
 // ---- The learner's name

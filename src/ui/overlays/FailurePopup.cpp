@@ -6,9 +6,19 @@ namespace Tavro::UI {
 
 void FailurePopup::ShowFailure(const std::exception_ptr& error, const std::string& source,
                                const std::string& requestName) {
-    bool refused = StatusOf(error) >= 0;
+    using Type = PopupError::ErrorType;
+    Show(StatusOf(error) >= 0 ? Type::Default : Type::NetworkIssue, error, source, requestName);
+}
+
+void FailurePopup::ShowNetworkIssue(const std::exception_ptr& error, const std::string& source,
+                                    const std::string& requestName) {
+    Show(PopupError::ErrorType::NetworkIssue, error, source, requestName);
+}
+
+void FailurePopup::Show(PopupError::ErrorType type, const std::exception_ptr& error,
+                        const std::string& source, const std::string& requestName) {
     PopupError::Data data;
-    data.errorType = refused ? PopupError::ErrorType::Default : PopupError::ErrorType::NetworkIssue;
+    data.errorType = type;
     data.errorSource = source;
     data.exception = error;
     data.buttonText = localizationContext->GetString("Ok");

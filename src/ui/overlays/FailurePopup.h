@@ -13,8 +13,14 @@ public:
     /// developers.
     void ShowFailure(const std::exception_ptr& error, const std::string& source,
                      const std::string& requestName);
+    /// That there is no connection, whatever the error says.
+    void ShowNetworkIssue(const std::exception_ptr& error, const std::string& source,
+                          const std::string& requestName);
 
 private:
+    void Show(PopupError::ErrorType type, const std::exception_ptr& error, const std::string& source,
+              const std::string& requestName);
+
     Inject<Factory<PopupError>> popups;
     Inject<LocalizationContext> localizationContext;
     Inject<PopupCanvas> popupCanvas;

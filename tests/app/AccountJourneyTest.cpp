@@ -88,8 +88,8 @@ TEST_F(AccountJourney, ALinkOnSomebodyElsesDashboardBringsItsOwn) {
     phone.container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
                                                                                          nullptr);
     phone.Advance(1);
-    sandbox.SetTokenLifetime(
-        std::chrono::hours(2)); // all this takes less than the second that tokens count by
+    // All this takes less than the second that tokens count by.
+    sandbox.SetTokenLifetime(std::chrono::hours(2));
     phone.device.links.opened.Fire(sandbox.ResetLink(sofia.email));
     EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
 }

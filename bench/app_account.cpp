@@ -1,9 +1,9 @@
+#include "Memory.h"
 #include "app/compose/OpenApp.h"
 #include "engine/testing/TestStage.h"
 #include "session/SceneChanger.h"
 
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 namespace Tavro {
 namespace {
@@ -11,8 +11,7 @@ namespace {
 /// The app without a network. New learners get to the start all the same.
 struct App : Engine::TestStage {
     App() : TestStage({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}) {
-        // Learners' builds ask for no switches; what the test's network keeps of requests would count as
-        // growth.
+        // Learners' builds ask for no switches.
         device.assets.extra["settings/BuildSettings.json"] =
             R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro"})";
         device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 404}; };
@@ -91,13 +90,14 @@ void SwitchScenes(benchmark::State& state) {
     };
     for (int i = 0; i < 5; ++i)
         there();
-    size_t nodes = app.Root().GetInChildren<Engine::Component>(true).size();
-    double bytes = double(mallinfo2().uordblks);
+    app.device.Forget();
+    int nodes = Engine::Alive<Engine::Node>::Count();
+    double bytes = HeldBytes();
     for (auto _ : state)
         there();
-    state.counters["bytes"] = (double(mallinfo2().uordblks) - bytes) / double(2 * state.iterations());
-    state.counters["components"] =
-        double(app.Root().GetInChildren<Engine::Component>(true).size()) - double(nodes);
+    app.device.Forget();
+    state.counters["bytes"] = (HeldBytes() - bytes) / double(2 * state.iterations());
+    state.counters["nodes"] = Engine::Alive<Engine::Node>::Count() - nodes;
 }
 BENCHMARK(SwitchScenes)->Iterations(400)->Unit(benchmark::kMillisecond);
 

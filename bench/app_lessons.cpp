@@ -1,3 +1,4 @@
+#include "Memory.h"
 #include "app/tour/Tour.h"
 #include "core/preferences/UserPreferences.h"
 #include "devtools/player/DebugAutoPlayer.h"
@@ -10,7 +11,6 @@
 #include <benchmark/benchmark.h>
 #include <csignal>
 #include <iostream>
-#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -57,13 +57,6 @@ struct EndlessCourse : Engine::HttpClient {
     std::string dashboard;
 };
 
-static double Nodes(const Engine::Node& node) {
-    double count = 1;
-    for (auto* child : node.Children())
-        count += Nodes(*child);
-    return count;
-}
-
 /// Lessons in a row by the automatic player. After the last one the app is to hold what it held after the
 /// fifth.
 static void FiftyLessons(benchmark::State& state) {
@@ -92,10 +85,10 @@ static void FiftyLessons(benchmark::State& state) {
             if (!phone.AdvanceUntil([&] { return lessons == last; }, 10000))
                 throw std::runtime_error("The player got stuck:\n" + phone.Describe());
             phone.Advance(0.9f);
-            phone.device.audio.played.clear();
+            phone.device.Forget();
             std::string when = " after " + std::to_string(last);
-            state.counters["nodes" + when] = Nodes(phone.Root());
-            state.counters["MB" + when] = double(mallinfo2().uordblks) / 1e6;
+            state.counters["nodes" + when] = Engine::Alive<Engine::Node>::Count();
+            state.counters["MB" + when] = HeldBytes() / 1e6;
         }
     }
 }

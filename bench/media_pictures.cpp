@@ -1,4 +1,5 @@
 // What a learner feels of sounds and pictures that arrive: frames, waiting, memory.
+#include "Memory.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "media/audio/AudioRepository.h"
@@ -12,7 +13,6 @@
 #include <algorithm>
 #include <chrono>
 #include <fstream>
-#include <malloc.h>
 
 using namespace Tavro;
 using namespace Tavro::UI;
@@ -120,7 +120,7 @@ void GrowthOverFiftyRounds(benchmark::State& state) {
         MediaStage stage;
         ServePhotos(stage);
         auto& audio = stage.Get<SessionItemAudioController>();
-        size_t afterFifth = 0;
+        double afterFifth = 0;
         for (int round = 1; round <= 50; ++round) {
             Node& page = AddPage(stage, 1);
             stage.Serve("a.wav", ToneFile(3));
@@ -131,12 +131,11 @@ void GrowthOverFiftyRounds(benchmark::State& state) {
             page.Destroy();
             stage.Advance(301); // downloaded bytes are kept for five minutes
             // The test's own notes.
-            stage.device.audio.played.clear();
+            stage.device.Forget();
             stage.analytics->events.clear();
-            if (round == 5) afterFifth = mallinfo2().uordblks + mallinfo2().hblkhd;
+            if (round == 5) afterFifth = HeldBytes();
         }
-        size_t atEnd = mallinfo2().uordblks + mallinfo2().hblkhd;
-        state.counters["growth_kB"] = (double(atEnd) - double(afterFifth)) / 1024;
+        state.counters["growth_kB"] = (HeldBytes() - afterFifth) / 1024;
     }
 }
 BENCHMARK(GrowthOverFiftyRounds)->Unit(benchmark::kSecond)->Iterations(1);

@@ -185,3 +185,25 @@ TEST_F(StreamTest, TimersKeepTheirPace) {
     RunUntil(10);
     EXPECT_EQ(rounds, 3);
 }
+
+TEST_F(StreamTest, AnEndedTimerKeepsNothing) {
+    auto held = std::make_shared<int>();
+    auto timer = scheduler.After(life, 300, [held] {});
+    EXPECT_EQ(held.use_count(), 2);
+    timer.End();
+    EXPECT_EQ(held.use_count(), 1);
+    EXPECT_EQ(scheduler.NextTimer(), std::numeric_limits<double>::infinity()); // nothing to wake for
+}
+
+TEST_F(StreamTest, ATimerMayEndAnotherThatIsDue) {
+    std::string heard;
+    Subscription second;
+    scheduler.After(life, 1, [&] {
+        heard += "first ";
+        second.End();
+    });
+    second = scheduler.After(life, 1, [&] { heard += "second "; });
+    scheduler.After(life, 1, [&] { heard += "third "; });
+    RunUntil(2);
+    EXPECT_EQ(heard, "first third ");
+}

@@ -47,7 +47,7 @@ private:
     struct Entry {
         std::optional<T> value;
         std::shared_ptr<Engine::Event<Engine::Outcome<T>>> arrived; // while the work is under way
-        Engine::Subscription expiry;
+        Engine::Lifetime expiry;                                    // ends with the entry
     };
 
     void Begin(const std::string& key, const std::function<Engine::Stream<T>()>& action) {
@@ -67,7 +67,7 @@ private:
         auto& expiry = entries[key].expiry;
         expiry.End();
         if (secondsToKeep == untilCleared) return;
-        expiry = scheduler->After(life, secondsToKeep, [this, key] {
+        scheduler->After(expiry, secondsToKeep, [this, key] {
             entries.erase(key);
             log.Debug("Products removed from cache {key}", key);
         });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/reactive/Alive.h"
+
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -15,6 +17,7 @@ struct Clip {
     int channels = 1;
     /// -1..1, the channels' values in turn.
     std::vector<float> samples;
+    Alive<Clip> alive;
 
     int Frames() const { return int(samples.size()) / channels; }
     float Seconds() const { return float(Frames()) / float(rate); }

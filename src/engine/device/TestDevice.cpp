@@ -113,6 +113,11 @@ std::vector<ConsoleLine> TestConsole::Lines() const {
     return lines;
 }
 
+void TestConsole::ForgetLines() {
+    std::lock_guard lock(mutex);
+    lines.clear();
+}
+
 void TestConsole::Print(const ConsoleLine& line) {
     std::lock_guard lock(mutex);
     lines.push_back(line);
@@ -120,5 +125,12 @@ void TestConsole::Print(const ConsoleLine& line) {
 
 TestDevice::TestDevice(Scheduler& scheduler, std::vector<fs::path> assetFolders)
     : assets(std::move(assetFolders)), http(scheduler), audio(clock), microphone(clock) {}
+
+void TestDevice::Forget() {
+    console.ForgetLines();
+    http.ForgetRequests();
+    audio.played.clear();
+    haptics.played.clear();
+}
 
 } // namespace Engine

@@ -166,6 +166,7 @@ public:
 class TestConsole : public Console {
 public:
     std::vector<ConsoleLine> Lines() const;
+    void ForgetLines();
 
 private:
     void Print(const ConsoleLine& line) override;
@@ -188,6 +189,9 @@ private:
 struct TestDevice {
     explicit TestDevice(Scheduler& scheduler,
                         std::vector<std::filesystem::path> assetFolders = FolderAssets::Shipped());
+
+    /// Lets go of what it keeps for tests to look up, so that what is left is the app's.
+    void Forget();
 
     TestConsole console;
     TestClock clock;

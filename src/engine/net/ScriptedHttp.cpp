@@ -16,6 +16,11 @@ std::vector<HttpRequest> ScriptedHttp::Requests() const {
     return requests;
 }
 
+void ScriptedHttp::ForgetRequests() {
+    std::lock_guard lock(mutex);
+    requests.clear();
+}
+
 std::optional<ScriptedHttp::Answer> ScriptedHttp::AnswerTo(const HttpRequest& request) {
     std::unique_lock lock(mutex);
     requests.push_back(request);

@@ -27,6 +27,7 @@ public:
     HttpClient* network = nullptr;
 
     std::vector<HttpRequest> Requests() const;
+    void ForgetRequests();
 
     HttpExchange Send(HttpRequest request, Done done, Thread thread = Thread::Main) override;
 

@@ -11,7 +11,7 @@ Subscription::Subscription(std::function<void()> onEnd) : tie(std::make_shared<T
 
 void Subscription::End() {
     if (!Active()) return;
-    tie->active = false;
+    tie->active.reset();
     // Moved out first: the callback may drop the last reference to this subscription.
     if (auto onEnd = std::exchange(tie->onEnd, nullptr)) onEnd();
 }

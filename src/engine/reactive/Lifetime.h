@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/reactive/Alive.h"
+
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Engine {
@@ -18,7 +21,7 @@ public:
 private:
     struct Tie {
         std::function<void()> onEnd;
-        bool active = true;
+        std::optional<Alive<Subscription>> active{std::in_place}; ///< until it ends
     };
     std::shared_ptr<Tie> tie;
 };

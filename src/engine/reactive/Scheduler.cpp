@@ -64,9 +64,12 @@ void Scheduler::Work() {
 }
 
 Subscription Scheduler::After(Lifetime& owner, double seconds, std::function<void()> task) {
-    Subscription subscription = owner.Add([] {});
-    timers.emplace(now + seconds, Timer{std::move(task), subscription});
-    return subscription;
+    auto timer = timers->emplace(now + seconds, Timer{std::move(task), {}});
+    timer->second.subscription = owner.Add([timer, weak = std::weak_ptr(timers)] {
+        // Taken out before it is destroyed: what the task held may end further timers.
+        if (auto timers = weak.lock()) timers->extract(timer);
+    });
+    return timer->second.subscription;
 }
 
 Subscription Scheduler::Every(Lifetime& owner, double seconds, std::function<void()> task) {
@@ -113,14 +116,16 @@ void Scheduler::Run(double steadyTime) {
     for (auto& task : tasks)
         task();
 
-    // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for ever.
-    std::vector<Timer> due;
-    while (!timers.empty() && timers.begin()->first <= now)
-        due.push_back(std::move(timers.extract(timers.begin()).mapped()));
-    for (auto& timer : due) {
-        if (!timer.subscription.Active()) continue;
-        timer.subscription.End();
-        timer.task();
+    // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for
+    // ever.
+    std::vector<std::pair<Subscription, Timer*>> due;
+    for (auto timer = timers->begin(); timer != timers->end() && timer->first <= now; ++timer)
+        due.emplace_back(timer->second.subscription, &timer->second);
+    for (auto& [subscription, timer] : due) {
+        if (!subscription.Active()) continue; // one before it has ended it
+        auto task = std::move(timer->task);
+        subscription.End();
+        task();
     }
 }
 
@@ -141,7 +146,7 @@ bool Scheduler::HasMainTasks() const {
 }
 
 double Scheduler::NextTimer() const {
-    return timers.empty() ? std::numeric_limits<double>::infinity() : timers.begin()->first;
+    return timers->empty() ? std::numeric_limits<double>::infinity() : timers->begin()->first;
 }
 
 } // namespace Engine

@@ -73,7 +73,8 @@ private:
     void Work();
 
     double now = 0;
-    std::multimap<double, Timer> timers;
+    /// By the time when they are due. Owners may end after the scheduler.
+    std::shared_ptr<std::multimap<double, Timer>> timers = std::make_shared<std::multimap<double, Timer>>();
 
     mutable std::mutex mutex;
     std::condition_variable posted;

@@ -2,6 +2,7 @@
 
 #include "engine/inject/Container.h"
 #include "engine/layout/LayoutNeeds.h"
+#include "engine/reactive/Alive.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Rectangle.h"
 
@@ -166,6 +167,7 @@ private:
     bool activeSelf = true;
     bool activeInTree = false;
     bool dead = false;
+    Alive<Node> alive;
 };
 
 } // namespace Engine

@@ -108,3 +108,13 @@ TEST_F(Cache, KeepsWhatIsUsedAndNoFailures) {
     Get([] { return Text::Of("c"); });
     EXPECT_THAT(heard, ElementsAre("failed", "a", "a", "a", "a", "c"));
 }
+
+TEST_F(Cache, WhatComesAfterClearHasItsFullTime) {
+    Get([] { return Text::Of("a"); });
+    Advance(200);
+    cache->Clear();
+    Get([] { return Text::Of("b"); });
+    Advance(200);
+    Get([] { return Text::Of("c"); });
+    EXPECT_THAT(heard, ElementsAre("a", "b", "b"));
+}

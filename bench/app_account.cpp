@@ -88,18 +88,19 @@ void SwitchScenes(benchmark::State& state) {
         changer.SwitchScene(Scene::SignupScene);
         app.Advance(1);
     };
-    for (int i = 0; i < 5; ++i)
+    there();
+    int nodes = Engine::Alive<Engine::Node>::Count();
+    for (int i = 0; i < 4; ++i)
         there();
     app.device.Forget();
-    int nodes = Engine::Alive<Engine::Node>::Count();
     double bytes = HeldBytes();
     for (auto _ : state)
         there();
     app.device.Forget();
     state.counters["bytes"] = (HeldBytes() - bytes) / double(2 * state.iterations());
-    state.counters["nodes"] = Engine::Alive<Engine::Node>::Count() - nodes;
+    if (Engine::Alive<Engine::Node>::Count() != nodes) state.SkipWithError("Scenes leave nodes behind");
 }
-BENCHMARK(SwitchScenes)->Iterations(400)->Unit(benchmark::kMillisecond);
+BENCHMARK(SwitchScenes)->Iterations(100)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Tavro

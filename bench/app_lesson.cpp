@@ -36,25 +36,26 @@ static void SlideBetweenItems(benchmark::State& state) {
 }
 BENCHMARK(SlideBetweenItems)->Unit(benchmark::kMillisecond);
 
-/// Lessons from the dashboard and back. What the app holds afterwards mustn't grow with them: `growth` is in
-/// bytes a lesson, from the second to the last.
+/// Twenty lessons, from the dashboard and back. What lives after the last is what lived after the second;
+/// `growth` is in bytes a lesson, once every worker has read its first answer.
 static void LessonsInARow(benchmark::State& state) {
     Sandbox sandbox;
     LearnerOnPhone learner(sandbox);
-    auto forget = [&] {
-        learner.device.Forget();
-        sandbox.ForgetRequests();
+    auto play = [&](int lessons) {
+        for (int i = 0; i < lessons; ++i) {
+            learner.PlayLesson();
+            learner.device.Forget();
+            sandbox.ForgetRequests();
+        }
     };
-    learner.PlayLesson();
-    learner.PlayLesson();
-    forget();
+    play(2);
     auto held = learner.Held();
+    play(6);
     double bytes = HeldBytes();
     for (auto _ : state)
-        learner.PlayLesson();
-    forget();
+        play(1);
     state.counters["growth"] = (HeldBytes() - bytes) / double(state.iterations());
     state.SetLabel(learner.Held());
-    if (learner.Held() != held) state.SkipWithError(("Before there were " + held).c_str());
+    if (learner.Held() != held) state.SkipWithError(("There were " + held).c_str());
 }
-BENCHMARK(LessonsInARow)->Iterations(18)->Unit(benchmark::kMillisecond);
+BENCHMARK(LessonsInARow)->Iterations(12)->Unit(benchmark::kMillisecond);

@@ -39,6 +39,7 @@ TEST(Markup, ShowsWhatIsNoTag) {
         {"<uppercase>niño</uppercase>s", "NIÑOs"},
         {"bad \xff byte", "bad \xEF\xBF\xBD byte"},
         {"<", "<"},
+        {"cut off\x1b", "cut off"},
         {"", ""},
     };
     for (auto [markup, shown] : cases)

@@ -108,6 +108,19 @@ TEST_F(MotionTest, SequencesKeepOrderAndLoop) {
     EXPECT_EQ(log, "a1 b c5 a1 b c5 end");
 }
 
+TEST_F(MotionTest, ASequenceCanSwingForEver) {
+    Sequence swing;
+    swing.Append(door->Turn(10, 0.4f).Ease(Easing::Linear));
+    door->Play(swing.Loop(0, true));
+    std::string places;
+    for (int i = 0; i < 5; ++i) {
+        Frames(2);
+        places += std::to_string(std::lround(door->angle)) + " ";
+        Frames(2);
+    }
+    EXPECT_EQ(places, "5 5 5 5 5 ");
+}
+
 TEST_F(MotionTest, ALoopBackReturnsToTheStart) {
     door->Play(door->Turn(10, 0.5f).Ease(Easing::Linear).Loop(2, true));
     Frames(5);
@@ -170,6 +183,21 @@ public:
         auto value = co_await First<int>(*source, [](int v) { return v > 2; });
         log += std::to_string(*value);
     }
+    static inline int looks = 0;
+    Routine Watch() {
+        co_await Until([] { return ++looks < 0; });
+    }
+    Routine CleanUp(RoutineSlot& slot) {
+        struct Guard {
+            RoutineSlot& slot;
+            Visitor& visitor;
+            ~Guard() {
+                visitor.log += "clean ";
+                slot->Stop();
+            }
+        } guard{slot, *this};
+        co_await Seconds(100);
+    }
     Routine WaitForOther(Routine other) {
         co_await other;
         log += "after";
@@ -222,6 +250,28 @@ TEST_F(MotionTest, StoppingIsSafeFromInsideAndFromOutside) {
     gone.reset();
     Frames(5);
     EXPECT_EQ(motion.RoutineCount(), 0u);
+}
+
+TEST_F(MotionTest, AStoppedRoutineLooksNoLonger) {
+    auto owner = std::make_unique<Visitor>(motion);
+    Routine held = owner->Watch();
+    Frames(1);
+    int before = Visitor::looks;
+    owner.reset();
+    Frames(2);
+    EXPECT_EQ(Visitor::looks, before) << "what it looks at may be gone with the owner";
+    EXPECT_FALSE(motion.NeedsFrame());
+}
+
+TEST_F(MotionTest, WhatARoutineCleansUpMayStopItAgain) {
+    Visitor visitor(motion);
+    RoutineSlot slot;
+    slot = visitor.CleanUp(slot);
+    visitor.StopRoutines();
+    EXPECT_EQ(visitor.log, "clean ");
+    slot = visitor.CleanUp(slot);
+    slot->Stop();
+    EXPECT_EQ(visitor.log, "clean clean ");
 }
 
 TEST_F(MotionTest, ARoutineWaitsForAValueWithoutFrames) {

@@ -16,10 +16,12 @@ std::vector<std::string> heard;
 class Press : public Component, public PressHandler, public ClickHandler {
 public:
     std::function<void(Pointer&)> onClick;
+    std::function<void()> onUp;
 
     void OnPointerDown(Pointer&) override { heard.push_back(node.name + " down"); }
     void OnPointerUp(Pointer& p) override {
         heard.push_back(node.name + (p.dragging ? " up dragging" : " up"));
+        if (onUp) onUp();
     }
     void OnPointerExit(Pointer&) override { heard.push_back(node.name + " exit"); }
     void OnPointerClick(Pointer& p) override {
@@ -187,6 +189,34 @@ TEST_F(InputPointers, HandlersMayDestroyTheirNode) {
         stage.DragFrom({}, {0, kind ? 20.f : 0.f}, 0.1f);
         EXPECT_EQ(root.FindChild("page"), nullptr);
     }
+}
+
+TEST_F(InputPointers, WhatIsHeldMayBeSwitchedOff) {
+    Node& list = Box(root, "list", {}, {200, 400});
+    auto& draggable = list.Add<Draggable>();
+    Down({});
+    draggable.SetEnabled(false);
+    Move({0, 20});
+    Up({0, 20});
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    // The button hides itself when it is let go; what lies behind it wasn't pressed.
+    Node& page = Box(root, "page", {}, {300, 300});
+    page.Add<Press>();
+    Node& button = Box(page, "button", {}, {100, 100});
+    button.Add<Press>().onUp = [&] { button.SetActive(false); };
+    stage.TapAt({});
+    EXPECT_THAT(Heard(), ElementsAre("button down", "button up"));
+}
+
+TEST_F(InputPointers, NothingIsDraggedWhileTheInputIsOff) {
+    Box(root, "list", {}, {200, 400}).Add<Draggable>();
+    Down({});
+    Move({0, 20});
+    stage.stage.input.SetEnabled(false);
+    Move({0, 40});
+    Up({0, 40});
+    EXPECT_THAT(Heard(), ElementsAre("list begin", "list drag", "list end"));
 }
 
 TEST_F(InputPointers, TheSwitchLetsGoOfWhatIsPressed) {

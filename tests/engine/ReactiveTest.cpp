@@ -177,6 +177,20 @@ TEST_F(StreamTest, FinallyRunsOnceHoweverItEnds) {
     EXPECT_EQ(ends, 2);
 }
 
+TEST_F(StreamTest, AFailureCostsNobodyElseTheirTurn) {
+    auto fail = [] { throw std::runtime_error("lost"); };
+    scheduler.OnMain(fail);
+    scheduler.OnMain([this] { heard += "task "; });
+    scheduler.After(life, 0, fail);
+    scheduler.After(life, 0, [this] { heard += "timer "; });
+    EXPECT_THROW(scheduler.Run(1), std::runtime_error);
+    EXPECT_TRUE(scheduler.HasMainTasks());
+    EXPECT_THROW(scheduler.Run(1), std::runtime_error);
+    scheduler.Run(1);
+    EXPECT_EQ(heard, "task timer ");
+    EXPECT_FALSE(scheduler.HasMainTasks());
+}
+
 TEST_F(StreamTest, TimersKeepTheirPace) {
     int rounds = 0;
     scheduler.Every(life, 1, [&] {

@@ -16,6 +16,7 @@ public:
     Diary() { heard = ""; }
     using Component::Play;
     std::function<void()> onDisabled;
+    std::function<void()> onDestroyed;
     Tween SlideTo(Vec2 place) {
         return To<Vec2>(
             *this, [this] { return node.rect.Position(); }, [this](Vec2 p) { node.rect.SetPosition(p); },
@@ -40,7 +41,10 @@ private:
         if (onDisabled) onDisabled();
     }
     void OnResized() override { heard += "resized "; }
-    void OnDestroyed() override { heard += "destroyed "; }
+    void OnDestroyed() override {
+        heard += "destroyed ";
+        if (onDestroyed) onDestroyed();
+    }
     void Update(float) override { heard += "update "; }
     void LateUpdate(float) override { heard += "late "; }
 
@@ -124,6 +128,37 @@ TEST(Scene, HooksMayDestroyOthers) {
     parent.AddChild();
     parent.Destroy();
     EXPECT_FALSE(siblings[2]);
+    stage.Advance();
+}
+
+TEST(Scene, ADestroyedNodeStaysWhereItIs) {
+    TestStage stage;
+    Node& parent = stage.Root().AddChild();
+    Node& node = parent.AddChild();
+    parent.AddChild();
+    node.Destroy();
+    // Somebody up the call stack may still be at work on it.
+    node.MoveToFront();
+    node.SetParent(stage.Root(), Node::Keep::Place);
+    node.SetActive(true);
+    EXPECT_EQ(parent.ChildCount(), 1u);
+    EXPECT_EQ(stage.Root().ChildCount(), 1u);
+    stage.Advance();
+}
+
+TEST(Scene, WhatIsDestroyedMayStillActOnItsNode) {
+    TestStage stage;
+    Node& node = stage.Root().AddChild();
+    auto& first = node.Add<Diary>();
+    auto& second = node.Add<Diary>();
+    first.onDestroyed = [&] {
+        second.Destroy();
+        for (int i = 0; i < 10; ++i)
+            node.AddChild().Add<Diary>();
+    };
+    node.Destroy();
+    Told();
+    stage.Advance();
     stage.Advance();
 }
 

@@ -95,6 +95,23 @@ TEST(Window, ComesWithItsFirstPicture) {
     window.Run();
 }
 
+TEST(Window, GoesOnWhenACallbackFails) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    Window window(stage.stage, "Test");
+    bool wentOn = false;
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] { throw std::runtime_error("no such course"); },
+        [&] { wentOn = true; },
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_TRUE(wentOn);
+    auto lines = stage.device.console.Lines();
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_EQ(lines[0], (ConsoleLine{ConsoleLine::Kind::Exception, "no such course", ""}));
+}
+
 TEST(Window, SaysWhenThereIsNoDisplay) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "none such");
     TestStage stage;

@@ -91,8 +91,12 @@ void Input::Press(const KeyPress& key) {
 }
 
 void Input::Run() {
-    for (auto& event : std::exchange(events, {}))
+    // Those that come meanwhile wait for the next frame; so do the others if one throws.
+    for (size_t count = events.size(); count > 0; --count) {
+        auto event = std::move(events.front());
+        events.pop_front();
         event();
+    }
 }
 
 // ---- Where a touch goes
@@ -206,7 +210,7 @@ void Input::Continue(int id, Vec2 place) {
     touch->pointer.delta = place - touch->pointer.position;
     touch->pointer.position = place;
     TellExits(*touch, enabled ? NodeAt(place) : nullptr);
-    Drag(*touch);
+    if (enabled) Drag(*touch);
 }
 
 void Input::TellExits(Touch& touch, const Node* now) {
@@ -233,8 +237,13 @@ void Input::BeginDrag(Touch& touch) {
     Pointer& pointer = touch.pointer;
     pointer.dragging = true;
     pointer.dragStopped = false;
-    touch.mayClick = false;
     auto told = TellUpwards(touch.drag.Get(), &DragHandler::OnBeginDrag, pointer);
+    if (told.empty()) { // who might have dragged was switched off meanwhile
+        pointer.dragging = false;
+        touch.drag = nullptr;
+        return;
+    }
+    touch.mayClick = false;
     // Where the last one passed it on, too, nobody is dragged; the press is over all the same.
     touch.drag = pointer.passedOn || pointer.dragStopped ? nullptr : told.back();
 
@@ -265,7 +274,9 @@ void Input::End(int id, Vec2 place, bool cancelled) {
     for (auto& node : touch->pressed) {
         if (node) TellNode(*node, &PressHandler::OnPointerUp, pointer);
     }
-    if (clicks && clicked) TellUpwards(clicked.Get(), &ClickHandler::OnPointerClick, pointer);
+    // The node may have switched itself off; what lies behind it wasn't clicked.
+    if (clicks && clicked == Handle<Node>(NearestWith<ClickHandler>(clicked.Get())))
+        TellUpwards(clicked.Get(), &ClickHandler::OnPointerClick, pointer);
     if (pointer.dragging && touch->drag) TellNode(*touch->drag, &DragHandler::OnEndDrag, pointer);
 }
 

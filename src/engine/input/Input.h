@@ -5,6 +5,7 @@
 #include "engine/reactive/Event.h"
 #include "engine/reactive/Property.h"
 
+#include <deque>
 #include <functional>
 #include <string>
 #include <vector>
@@ -88,7 +89,7 @@ private:
     std::vector<Handle<Node>> TellUpwards(Node* from, void (H::*tell)(Pointer&), Pointer& pointer);
 
     Stage& stage;
-    std::vector<std::function<void()>> events;
+    std::deque<std::function<void()>> events;
     std::vector<std::shared_ptr<Touch>> touches;
     Vec2 lastTap;
     double lastTapTime = -1;

@@ -107,13 +107,20 @@ void Window::Run() {
             Hear(event);
 
         double start = Now();
-        if (stage.SecondsToSleep() <= 0) {
-            if (stage.Frame()) Upload();
-        }
+        if (stage.SecondsToSleep() <= 0) Frame();
         if (exposed) Present();
         double spare = frameSeconds - (Now() - start);
         // Vertical sync has waited already, where there is any.
         if (spare > 0.004 && stage.NeedsFrame()) SDL_Delay(uint32_t(spare * 1000));
+    }
+}
+
+void Window::Frame() {
+    try {
+        if (stage.Frame()) Upload();
+    } catch (...) {
+        // A callback failed: the learner goes on with all the rest.
+        stage.motion.onError(std::current_exception());
     }
 }
 

@@ -36,6 +36,7 @@ public:
     void Run();
 
 private:
+    void Frame();
     void Hear(const SDL_Event& event);
     void HearKey(const SDL_Event& event);
     void HearFinger(const SDL_Event& event);

@@ -115,13 +115,15 @@ void Layouter::Visit(Node& node, bool first) {
 void Layouter::LayOut(Node& node) {
     // Others don't need to be measured: nobody would use the answer.
     if (!FindPart(node, [](LayoutPart& part) { return part.AsGroup() || part.AsFitter(); })) return;
-    current = &node;
+    struct Now {
+        Node*& current;
+        ~Now() { current = nullptr; }
+    } now{current = &node};
     for (Axis axis : axes) {
         pass = axis;
         Measure(node, axis);
         Place(node, axis);
     }
-    current = nullptr;
 }
 
 const LayoutNeeds& Layouter::Measure(Node& node, Axis axis) {

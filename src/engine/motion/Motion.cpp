@@ -32,9 +32,18 @@ void Motion::RunTweens() {
         if (tween->TargetGone())
             tween->over = true;
         else
-            tween->Seek(tween->elapsed + std::min(step, longestTweenStep));
+            Step(*tween);
     }
     std::erase_if(tweens, [](const auto& tween) { return tween->over; });
+}
+
+void Motion::Step(Tween::State& tween) {
+    try {
+        tween.Seek(tween.elapsed + std::min(step, longestTweenStep));
+    } catch (...) {
+        tween.over = true; // or it would fail in every frame to come
+        throw;
+    }
 }
 
 void Motion::RunFrameEnd() {
@@ -54,7 +63,7 @@ void Motion::RunPhase(Wait::Phase phase) {
     for (size_t i = 0; i < count; ++i) {
         const Waiting& entry = waiting[i];
         auto run = entry.run.lock();
-        if (!run || entry.what.phase != phase || entry.fromFrame > frame) continue;
+        if (!run || !run->Alive() || entry.what.phase != phase || entry.fromFrame > frame) continue;
         // A step may fall short of its time by rounding alone.
         if (entry.due > now + 1e-4) continue;
         if (entry.what.until) {
@@ -65,7 +74,11 @@ void Motion::RunPhase(Wait::Phase phase) {
         waiting[i].run.reset();
         run->Wake(wait);
     }
-    std::erase_if(waiting, [](const Waiting& entry) { return entry.run.expired(); });
+    // Somebody may still hold a routine that was stopped.
+    std::erase_if(waiting, [](const Waiting& entry) {
+        auto run = entry.run.lock();
+        return !run || !run->Alive();
+    });
 }
 
 bool Motion::NeedsFrame() const {
@@ -139,7 +152,8 @@ bool Routine::Run::SuspendFor(const Wait& frames) {
 void Routine::Run::Stop() {
     if (!frame) return; // over, and its owner may be gone
     if (!std::exchange(stopping, true)) std::erase(owner.routines, shared_from_this());
-    if (!executing) frame.destroy();
+    // Marked as executing, since what it cleans up may stop it again.
+    if (!std::exchange(executing, true)) frame.destroy();
 }
 
 bool Routine::Run::Suspend() {

@@ -30,7 +30,7 @@ public:
     /// end.
     float longestTweenStep = std::numeric_limits<float>::infinity();
 
-    /// Hears exceptions that left a routine nobody waited for.
+    /// Hears exceptions that nobody else does: they left a routine that nobody waited for, or a frame.
     std::function<void(std::exception_ptr)> onError;
 
     size_t TweenCount() const { return tweens.size(); }
@@ -49,6 +49,7 @@ private:
         int64_t fromFrame;
     };
     void RunPhase(Wait::Phase phase);
+    void Step(Tween::State& tween);
 
     std::vector<std::shared_ptr<Tween::State>> tweens;
     std::vector<Waiting> waiting;

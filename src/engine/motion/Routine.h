@@ -68,6 +68,7 @@ public:
     Run(Motion& motion, Owner& owner) : motion(motion), owner(owner) {}
 
     void Stop();
+    bool Alive() const { return frame && !stopping; }
 
     // For the coroutine and what it waits for. A wait has a number, so that a late answer to an earlier one
     // changes nothing.
@@ -96,7 +97,7 @@ private:
 };
 
 inline bool Routine::Running() const {
-    return run && run->frame && !run->stopping;
+    return run && run->Alive();
 }
 inline void Routine::Stop() const {
     if (run) std::shared_ptr(run)->Stop();

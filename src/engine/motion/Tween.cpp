@@ -62,9 +62,9 @@ float Tween::Duration() const {
     return state->delay + state->duration * float(std::max(1, state->loops));
 }
 
-bool Tween::State::Seek(float time) {
+bool Tween::State::Seek(double time) {
     elapsed = time;
-    float local = time - delay;
+    double local = time - delay;
     if (local < -almost || over) return !over;
     if (!begun) {
         begun = true;
@@ -76,15 +76,15 @@ bool Tween::State::Seek(float time) {
         if (over) return false;
     }
 
-    float total = duration * float(loops);
+    double total = double(duration) * loops;
     bool last = loops > 0 && local >= total - almost;
     int round = last ? loops - 1 : duration > 0 ? int(local / duration) : 0;
     for (; rounds < round && !over; ++rounds) {
         Apply(back && rounds % 2 ? 0 : 1);
-        if (!back) Repeat();
+        if (!back || rounds % 2) Repeat();
     }
     if (over) return false;
-    float progress = last ? 1 : duration > 0 ? (local - float(round) * duration) / duration : 1;
+    float progress = last ? 1 : duration > 0 ? float(local / duration - round) : 1;
     Apply(easing(back && round % 2 ? 1 - progress : progress));
     if (!over && onUpdate) onUpdate();
     if (last && !over) {

@@ -60,11 +60,11 @@ struct Tween::State {
     /// Sets what is due at `progress`, eased.
     virtual void Apply(float progress) = 0;
 
-    /// Another round of a loop begins.
+    /// A loop begins again from its start.
     virtual void Repeat() {}
 
     /// Goes to a time counted from the start of the delay. False once it is over.
-    bool Seek(float time);
+    bool Seek(double time);
     /// Back to before the start, for another round of an outer sequence. Start values are kept.
     void Rewind();
     bool TargetGone() const { return tracked && !target; }
@@ -81,7 +81,7 @@ struct Tween::State {
     std::function<void()> onUpdate;
     std::function<void()> onComplete;
 
-    float elapsed = 0;
+    double elapsed = 0; // a pulse may go on for hours
     int rounds = 0;
     bool begun = false;
     bool started = false;

@@ -1,6 +1,8 @@
 #include "engine/reactive/Scheduler.h"
 
+#include <algorithm>
 #include <chrono>
+#include <iterator>
 #include <limits>
 
 namespace Engine {
@@ -108,13 +110,16 @@ Scheduler::Pending::~Pending() {
 
 void Scheduler::Run(double steadyTime) {
     now = steadyTime;
-    std::deque<std::function<void()>> tasks;
     {
         std::lock_guard lock(mutex);
-        tasks.swap(mainTasks);
+        std::ranges::move(mainTasks, std::back_inserter(dueTasks));
+        mainTasks.clear();
     }
-    for (auto& task : tasks)
+    while (!dueTasks.empty()) {
+        auto task = std::move(dueTasks.front());
+        dueTasks.pop_front();
         task();
+    }
 
     // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for
     // ever.
@@ -141,6 +146,7 @@ bool Scheduler::WaitForPending(double seconds) {
 }
 
 bool Scheduler::HasMainTasks() const {
+    if (!dueTasks.empty()) return true;
     std::lock_guard lock(mutex);
     return !mainTasks.empty();
 }

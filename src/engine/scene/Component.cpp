@@ -51,6 +51,7 @@ void Component::RefreshActive() {
 }
 
 void Component::Destroy() {
+    if (node.dead) return; // it goes with its node
     if (active) {
         active = false;
         StopRoutines();

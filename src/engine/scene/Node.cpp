@@ -24,13 +24,14 @@ Node& Node::AddChild(std::string childName) {
     Node& child = *made;
     child.parent = this;
     child.activeInTree = activeInTree;
+    child.dead = dead;
     children.push_back(std::move(made));
     Changed(Change::Children);
     return child;
 }
 
 void Node::SetParent(Node& newParent, Keep keep) {
-    if (&newParent == parent) return;
+    if (dead || &newParent == parent) return;
     if (newParent.IsWithin(*this)) throw std::logic_error("Node \"" + name + "\" can't stand below itself");
 
     Vec2 size = rect.Size();
@@ -60,13 +61,13 @@ std::unique_ptr<Node> Node::Detach() {
 
 size_t Node::SiblingIndex() const {
     size_t index = 0;
-    while (parent && parent->children[index].get() != this)
+    while (parent && index < parent->children.size() && parent->children[index].get() != this)
         ++index;
     return index;
 }
 
 void Node::SetSiblingIndex(size_t index) {
-    if (!parent) return;
+    if (dead || !parent) return;
     Node& within = *parent;
     auto self = Detach();
     auto& siblings = within.children;
@@ -145,7 +146,8 @@ void Node::MarkDead() {
         child->MarkDead();
 }
 
-/// By places, since callbacks that end here may still add something.
+// Both by places, since what is told here may still add something.
+
 void Node::EndLives() {
     for (size_t i = 0; i < children.size(); ++i)
         children[i]->EndLives();
@@ -155,6 +157,13 @@ void Node::EndLives() {
         component.Expire();
     }
     Expire();
+}
+
+void Node::TellDestroyed() {
+    for (size_t i = 0; i < children.size(); ++i)
+        children[i]->TellDestroyed();
+    for (size_t i = 0; i < components.size(); ++i)
+        components[i]->OnDestroyed();
 }
 
 void Node::DestroyChildren() {
@@ -196,13 +205,6 @@ void Node::Changed(Change change) {
 
 void Node::RebuildLayout() {
     stage.layouter.Run(*this);
-}
-
-void Node::TellDestroyed() {
-    for (auto& child : children)
-        child->TellDestroyed();
-    for (auto& component : components)
-        component->OnDestroyed();
 }
 
 const Rect& Node::Reach() const {

@@ -184,7 +184,7 @@ public:
                 }
             }
             if (text[0] == escape) text.remove_prefix(1);
-            TakeCharacter(text);
+            if (!text.empty()) TakeCharacter(text);
         }
         return Finish();
     }

@@ -1,5 +1,5 @@
-#include "engine/audio/AudioOutput.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/device/TestDevice.h"
 #include "engine/reactive/Scheduler.h"
 

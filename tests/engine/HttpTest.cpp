@@ -3,12 +3,41 @@
 #include "engine/net/ScriptedHttp.h"
 #include "engine/reactive/Scheduler.h"
 
+#include <dlfcn.h>
 #include <future>
 #include <gmock/gmock.h>
 #include <httplib.h>
+#include <netdb.h>
 
 using namespace Engine;
 using testing::HasSubstr;
+
+namespace {
+
+/// While it stands, nobody answers who asks for the address of "lost.test".
+struct LostNameServer {
+    static inline std::atomic<bool> silent = false;
+    static inline std::atomic<int> asked = 0;
+    LostNameServer() { silent = true; }
+    ~LostNameServer() {
+        silent = false;
+        while (asked > 0)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+};
+
+} // namespace
+
+/// Stands before the system's own.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    static auto* real = reinterpret_cast<decltype(&getaddrinfo)>(::dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!name || std::string_view(name) != "lost.test") return real(name, service, hints, found);
+    ++LostNameServer::asked;
+    for (int i = 0; i < 500 && LostNameServer::silent; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    --LostNameServer::asked;
+    return EAI_AGAIN;
+}
 
 namespace {
 
@@ -165,6 +194,13 @@ TEST_F(Net, FailuresComeAsAnswers) {
         EXPECT_EQ(response.body, "") << about;
     }
     EXPECT_EQ(Ask({.address = Address("/x"), .maxBytes = 6}).body, "héllo");
+}
+
+TEST_F(Net, AnAddressThatIsNotFoundHoldsUpNobody) {
+    LostNameServer lost;
+    EXPECT_TRUE(Ask({.address = "http://lost.test/", .timeout = 0.05}).timedOut);
+    EXPECT_EQ(Ask({.address = Address("/x")}).status, 200);
+    EXPECT_GT(LostNameServer::asked, 0) << "the answer came after the search was over";
 }
 
 TEST_F(Net, AServerThatCantProveItsNameIsRefused) {

@@ -59,6 +59,7 @@ TEST(TextEdit, Edits) {
              {"^uno| dos", insert("tres"), "tres| dos"},
              {"|", insert("a\tb\r\nc\nd\x01\xff"), "a b c d|"},
              {"|", insert("a\r\nb\rc", true), "a\nb\nc|"},
+             {"👩|👦", [](TextEdit& e) { e.Insert("\u200d", false), e.Insert("👧", false); }, "👩\u200d👧|👦"},
              {"ni\u00f1o|", erase(Step::Character, false), "niñ|"},
              {"a👩‍👧|b", erase(Step::Character, false), "a|b"},
              {"a|🇨🇴b", erase(Step::Character, true), "a|b"},

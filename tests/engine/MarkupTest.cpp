@@ -33,6 +33,7 @@ TEST(Markup, ShowsWhatIsNoTag) {
         {"a <i am> b", "a <i am> b"},
         {"<color=nice>a", "<color=nice>a"},
         {"<size=>a", "<size=>a"},
+        {"<size=5000>a", "<size=5000>a"},
         {"<<b>x</b>", "<x"},
         {"</mark>free</COLOR=#007AFF>", "free"},
         {"one<br>two", "one\ntwo"},
@@ -82,6 +83,8 @@ TEST(Markup, ReadsValues) {
                     StyleSheet::Default());
     EXPECT_EQ(StyleOf(text, "a").mark, (TextMark{Colour::Hex(0xFFE8E8, 128.f / 255), {1, 2, 3, 4}}));
     EXPECT_EQ(StyleOf(text, "b").mark, (TextMark{Colour::Hex(0x112233), {}}));
+    for (auto* huge : {"<mark=#112233 padding=\"1e9,0,0,0\">a", "<mark=#112233 padding=\"0,nan,0,0\">a"})
+        EXPECT_EQ(StyleOf(ParseMarkup(huge, StyleSheet::Default()), "a").mark->padding, Edges()) << huge;
     EXPECT_EQ(StyleOf(text, "c").size, (Measure{50.5f, true}));
     EXPECT_EQ(StyleOf(text, "d").lineHeight, (Measure{20, false}));
     EXPECT_EQ(StyleOf(text, "e").weight, 600);

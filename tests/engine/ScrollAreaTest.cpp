@@ -1,8 +1,8 @@
+#include "engine/layout/ScrollArea.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
-#include "engine/layout/ScrollArea.h"
 #include "engine/layout/ScrollBar.h"
 
 #include "engine/LayoutTest.h"

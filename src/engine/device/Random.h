@@ -1,8 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
-#include <utility>
 
 namespace Engine {
 
@@ -17,12 +15,6 @@ public:
     int Int(int from, int to);
     /// At least 0 and below 1.
     float Float() { return float(Bits() >> 40) / float(1 << 24); }
-
-    template<class T>
-    void Shuffle(std::span<T> items) {
-        for (int i = int(items.size()) - 1; i > 0; i--)
-            std::swap(items[i], items[Int(0, i + 1)]);
-    }
 };
 
 } // namespace Engine

@@ -210,10 +210,6 @@ void Painter::Box(Rect box, Colour fill, Corners corners) {
     Box(box, BoxStyle{.fill = fill, .corners = corners});
 }
 
-void Painter::Circle(Vec2 centre, float radius, Colour fill) {
-    Box({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, fill, Corners::Round());
-}
-
 void Painter::Box(Rect box, const BoxStyle& style) {
     const State& state = impl->Now();
     float reach = style.shadow ? style.shadow->blur * 1.5f + std::abs(style.shadow->y) + 1 : 0;

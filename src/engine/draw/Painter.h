@@ -38,7 +38,6 @@ public:
 
     void Box(Rect box, const BoxStyle& style);
     void Box(Rect box, Colour fill, Corners corners = {});
-    void Circle(Vec2 centre, float radius, Colour fill);
     /// A ring that fills clockwise from the top; `box` holds its outer edge, both ends are round.
     void Ring(Rect box, float thickness, Colour colour, float amount = 1);
     void Image(const ImageRef& image, Rect box, Fit fit = Fit::Inside, Colour tint = Colours::white);

@@ -19,12 +19,6 @@ void Shape::SetFill(Colour fill) {
     SetStyle(next);
 }
 
-void Shape::SetStrokeColour(Colour colour) {
-    BoxStyle next = style;
-    next.strokeColour = colour;
-    SetStyle(next);
-}
-
 void Shape::SetRounding(Corners corners) {
     BoxStyle next = style;
     next.corners = corners;
@@ -50,11 +44,6 @@ void Meter::SetAmount(float next) {
 
 void Meter::SetFill(Colour fill) {
     look.fill = fill;
-    Repaint();
-}
-
-void Meter::SetTrack(Colour track) {
-    look.track = track;
     Repaint();
 }
 

@@ -18,8 +18,6 @@ public:
 
     Colour Fill() const { return style.fill; }
     void SetFill(Colour fill);
-    Colour StrokeColour() const { return style.strokeColour; }
-    void SetStrokeColour(Colour colour);
     float Alpha() const { return style.fill.a; }
     void SetAlpha(float alpha) { SetFill(style.fill.WithAlpha(alpha)); }
     Corners Rounding() const { return style.corners; }
@@ -52,8 +50,6 @@ public:
     void SetAmount(float next);
     Colour Fill() const { return look.fill; }
     void SetFill(Colour fill);
-    Colour Track() const { return look.track; }
-    void SetTrack(Colour track);
 
 private:
     void Draw(Painter& painter) const override;

@@ -148,7 +148,8 @@ void TextEdit::Insert(std::string_view utf8, bool multiline) {
     std::u32string added = Clean(utf8, multiline);
     added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size())));
     text.insert(size_t(start), added);
-    SetCaret(start + int(added.size()));
+    // Not snapped: an emoji of several parts may come part by part, and the next goes here.
+    caret = anchor = start + int(added.size());
 }
 
 void TextEdit::Erase(Step step, bool forwards) {

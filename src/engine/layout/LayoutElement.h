@@ -25,7 +25,6 @@ public:
     LayoutElement& SetPriority(int value) { return Set(priority, value); }
     /// Groups above leave the node where it is and don't count it.
     LayoutElement& SetIgnored(bool value) { return Set(ignored, value); }
-    bool Ignored() const { return ignored; }
 
     LayoutNeeds Needs(Axis axis) override;
     int LayoutPriority() const override { return priority; }

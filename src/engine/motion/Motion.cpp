@@ -10,7 +10,7 @@ namespace Engine {
 
 void Motion::KillTweensOf(const Trackable& target) {
     for (auto& tween : tweens) {
-        if (tween->tracked && tween->target.Get() == &target) tween->over = true;
+        tween->KillAllOf(target);
     }
 }
 

@@ -13,7 +13,7 @@ public:
     /// Scaled seconds since the start.
     double Now() const { return now; }
 
-    /// Ends all tweens that change `target`, without callbacks.
+    /// Ends all tweens that change `target`, without callbacks; also those within sequences, which go on.
     void KillTweensOf(const Trackable& target);
 
     // For the stage, in this order in each frame.

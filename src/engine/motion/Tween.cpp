@@ -137,6 +137,15 @@ struct Sequence::Line : Tween::State {
 
     void Begin() override {}
 
+    void KillAllOf(const Trackable& whose) override {
+        for (auto& entry : entries) {
+            if (!entry.tween) continue;
+            entry.tween->KillAllOf(whose);
+            // For good: another round would bring a tween back that is only over.
+            if (entry.tween->target.Get() == &whose) entry.tween->target = nullptr;
+        }
+    }
+
     void Apply(float progress) override {
         float now = progress * duration;
         if (now < position) {

@@ -60,6 +60,9 @@ struct Tween::State {
     /// Sets what is due at `progress`, eased.
     virtual void Apply(float progress) = 0;
 
+    virtual void KillAllOf(const Trackable& whose) {
+        if (tracked && target.Get() == &whose) over = true;
+    }
     /// A loop begins again from its start.
     virtual void Repeat() {}
 

@@ -86,6 +86,8 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_ERRORBUFFER, errorText);
     set(CURLOPT_NOSIGNAL, 1L);
+    // Whoever gives up a search for an address doesn't wait for its end; all other exchanges would, too.
+    set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_URL, request.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

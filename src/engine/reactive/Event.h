@@ -46,8 +46,6 @@ public:
         }
     }
 
-    bool HasSubscribers() const { return !list->entries.empty(); }
-
 private:
     struct List {
         std::vector<std::shared_ptr<Callback>> entries;

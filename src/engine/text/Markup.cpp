@@ -7,10 +7,14 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 
 namespace Engine {
 
 namespace {
+
+/// Of sizes and distances. A picture of larger letters would take all the memory.
+constexpr float maxLength = 1000;
 
 /// Stands before a `<` that is meant as such. Taken out of all text from outside, so nobody can forge it.
 constexpr char escape = '\x1b';
@@ -86,7 +90,7 @@ std::optional<Colour> ParseColour(std::string_view text) {
 std::optional<Measure> ParseMeasure(std::string_view text) {
     float value = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || !(value >= 0 && value < 10000)) return {};
+    if (error != std::errc() || !(value >= 0 && value < maxLength)) return {};
     std::string_view unit(end, size_t(text.data() + text.size() - end));
     if (unit == "%") return Measure{value, true};
     if (unit.empty() || SameName(unit, "px")) return Measure{value, false};
@@ -101,7 +105,7 @@ std::optional<Edges> ParsePadding(std::string_view text) {
         while (at < end && (*at == ' ' || *at == ','))
             ++at;
         auto [next, error] = std::from_chars(at, end, side);
-        if (error != std::errc()) return {};
+        if (error != std::errc() || !(std::abs(side) < maxLength)) return {};
         at = next;
     }
     return Edges{sides[0], sides[1], sides[2], sides[3]};

@@ -88,11 +88,10 @@ void SwitchScenes(benchmark::State& state) {
         changer.SwitchScene(Scene::SignupScene);
         app.Advance(1);
     };
-    there();
-    int nodes = Engine::Alive<Engine::Node>::Count();
-    for (int i = 0; i < 4; ++i)
+    for (int i = 0; i < 5; ++i) // the notice that there is no network is made once and kept
         there();
     app.device.Forget();
+    int nodes = Engine::Alive<Engine::Node>::Count();
     double bytes = HeldBytes();
     for (auto _ : state)
         there();

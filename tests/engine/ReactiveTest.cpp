@@ -3,6 +3,9 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
+#include <thread>
+
 using namespace Engine;
 using testing::ElementsAre;
 
@@ -220,4 +223,20 @@ TEST_F(StreamTest, ATimerMayEndAnotherThatIsDue) {
     scheduler.After(life, 1, [&] { heard += "third "; });
     RunUntil(2);
     EXPECT_EQ(heard, "first third ");
+}
+
+TEST(Scheduler, WhatWasWokenMayGoOnceItIsNoLongerSet) {
+    Scheduler scheduler;
+    std::promise<void> entered;
+    std::atomic<bool> returned = false;
+    scheduler.SetWake([&] {
+        entered.set_value();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        returned = true;
+    });
+    std::thread other([&] { scheduler.OnMain([] {}); });
+    entered.get_future().wait();
+    scheduler.SetWake(nullptr);
+    EXPECT_TRUE(returned);
+    other.join();
 }

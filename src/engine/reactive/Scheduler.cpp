@@ -28,18 +28,17 @@ void Scheduler::Close() {
 }
 
 void Scheduler::OnMain(std::function<void()> task) {
-    std::function<void()> call;
     {
         std::lock_guard lock(mutex);
         mainTasks.push_back(std::move(task));
-        call = wake;
     }
     posted.notify_all();
-    if (call) call();
+    std::lock_guard lock(waking);
+    if (wake) wake();
 }
 
 void Scheduler::SetWake(std::function<void()> next) {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(waking);
     wake = std::move(next);
 }
 

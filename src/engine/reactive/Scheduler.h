@@ -57,7 +57,8 @@ public:
     bool HasMainTasks() const;
     /// When the next timer is due, in steady time; infinite without one.
     double NextTimer() const;
-    /// Called from any thread when the main thread has something to do.
+    /// Called from any thread when the main thread has something to do. Once another one is set, the last has
+    /// returned for good, and what it talked to may go.
     void SetWake(std::function<void()> wake);
 
 private:
@@ -81,6 +82,7 @@ private:
     mutable std::mutex mutex;
     std::condition_variable posted;
     std::condition_variable offered;
+    std::mutex waking; // held while `wake` is called
     std::function<void()> wake;
     std::deque<std::function<void()>> mainTasks;
     std::deque<Job> jobs;

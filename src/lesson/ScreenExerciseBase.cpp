@@ -204,8 +204,7 @@ void ScreenExerciseBase::DisableExerciseInput() {
 }
 
 void ScreenExerciseBase::IgnoreDoubleTap() {
-    constexpr float secondTap = 0.3f;
-    tavroEventSystem->BlockFor(secondTap);
+    tavroEventSystem->IgnoreDoubleTap();
 }
 
 void ScreenExerciseBase::ActivateButtonDependingOnSltState(Component& button) const {

@@ -17,10 +17,7 @@ struct AccountJourney : testing::Test {
 
 TEST_F(AccountJourney, ALearnerLogsInOnce) {
     AppOnPhone phone(sandbox);
-    phone.Open();
-    auto learner = sandbox.LearnerNamed("lucia");
-    phone.FillLogin(learner.email, learner.password);
-    phone.Tap("Iniciar sesión");
+    phone.LogIn("lucia");
     ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
     EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
 
@@ -75,10 +72,7 @@ TEST_F(AccountJourney, ALinkOpensTheApp) {
 
 TEST_F(AccountJourney, ALinkOnSomebodyElsesDashboardBringsItsOwn) {
     AppOnPhone phone(sandbox);
-    phone.Open();
-    auto lucia = sandbox.LearnerNamed("lucia");
-    phone.FillLogin(lucia.email, lucia.password);
-    phone.Tap("Iniciar sesión");
+    phone.LogIn("lucia");
     ASSERT_TRUE(phone.WaitFor("3 de 7 completadas")) << phone.Describe();
     phone.Advance(3);
 

@@ -98,11 +98,8 @@ TEST_P(AccountPictures, Account) {
 }
 
 TEST_P(AccountPictures, LaterStarts) {
-    auto ana = sandbox.LearnerNamed("ana");
     AppOnPhone first(sandbox);
-    first.Open();
-    first.FillLogin(ana.email, ana.password);
-    first.Tap("Iniciar sesión");
+    first.LogIn("ana");
     ASSERT_TRUE(first.WaitFor("Cerrar sesión"));
 
     AppOnPhone phone(first);

@@ -64,6 +64,13 @@ struct AppOnPhone : Engine::TestStage {
         Fill("Correo electrónico", email);
         Fill("Contraseña", password);
     }
+    /// Opens the app and logs in a learner of the sandbox.
+    void LogIn(const std::string& learnerKey) {
+        Open();
+        auto learner = sandbox.LearnerNamed(learnerKey);
+        FillLogin(learner.email, learner.password);
+        Tap("Iniciar sesión");
+    }
     /// Whether the button with this text works.
     bool Works(std::string_view text) {
         for (auto& thing : Things()) {

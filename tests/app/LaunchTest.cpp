@@ -13,10 +13,7 @@ struct Launch : testing::Test {
     /// A phone whose learner is signed in.
     std::unique_ptr<AppOnPhone> SignedIn() {
         auto phone = std::make_unique<AppOnPhone>(sandbox);
-        phone->Open();
-        auto learner = sandbox.LearnerNamed("lucia");
-        phone->FillLogin(learner.email, learner.password);
-        phone->Tap("Iniciar sesión");
+        phone->LogIn("lucia");
         EXPECT_TRUE(phone->WaitFor("Inglés para viajar"));
         sandbox.ForgetRequests();
         return phone;

@@ -18,10 +18,7 @@ inline std::string CoffeeItem(const std::string& more = {}) {
 /// A learner who is at the dashboard of a course and can play the same lesson again and again.
 struct LearnerOnPhone : AppOnPhone {
     explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox) {
-        auto learner = sandbox.LearnerNamed("lucia");
-        Open();
-        FillLogin(learner.email, learner.password);
-        Touch("Iniciar sesión");
+        LogIn("lucia");
         Touch("En la cafetería");
     }
 

@@ -138,12 +138,9 @@ TEST(FinishedQuestionnaire, ThePlanEndsOnTheLastDayBeforeTheMonthsAreOver) {
 
 TEST(LeavingTheQuestionnaire, AsksWhoIsSignedIn) {
     Sandbox sandbox;
-    auto elena = sandbox.LearnerNamed("elena");
     AppOnPhone phone(sandbox);
     phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})");
-    phone.Open();
-    phone.FillLogin(elena.email, elena.password);
-    phone.Tap("Iniciar sesión");
+    phone.LogIn("elena");
     ASSERT_TRUE(phone.WaitFor("Esta parte todavía no está lista")) << phone.Describe();
     phone.Advance(1);
     phone.Tap("Back");

@@ -29,7 +29,6 @@ constexpr float secondsUntilHint = 1;
 constexpr float secondsBeforeScrolling = 0.3f;
 constexpr float secondsToGoals = 2;
 constexpr float curtainSeconds = 1;
-constexpr float popupSettles = 0.3f;
 
 } // namespace
 
@@ -200,7 +199,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                            if (shown) shown->node.Destroy();
                        }});
     popup.Show();
-    tavroEventSystem->BlockFor(popupSettles); // the second tap of two would close it
+    tavroEventSystem->IgnoreDoubleTap(); // it would close the popup
 }
 
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {

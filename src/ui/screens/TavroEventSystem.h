@@ -17,6 +17,8 @@ public:
     /// For a moment, after a tap that starts something. Ends by itself, whatever becomes of the one who asks,
     /// unless somebody uses the switch meanwhile.
     void BlockFor(float seconds);
+    /// Something new to tap comes under the finger: a second tap wasn't meant for it.
+    void IgnoreDoubleTap() { BlockFor(0.3f); }
     bool InputEnabled() const { return input->Enabled(); }
 
     /// Calls back later, also when the one who asks becomes inactive meanwhile. Capture handles.

@@ -54,6 +54,16 @@ TEST_F(LessonStart, BackAndStraightIntoAnotherCourse) {
     EXPECT_THAT(world.started, ElementsAre(1101, 1301));
 }
 
+TEST_F(LessonStart, ASplashOnItsWayOutStartsNothing) {
+    Tap(start, 1);
+    world.Tap("Back");
+    world.TapAt({100, -320}); // "¡Vamos!" is still there
+    world.Advance(1);
+    EXPECT_EQ(world.Get<SceneChanger>().activeScene.Get(), Scene::DashboardScene);
+    Tap(start, 1);
+    EXPECT_TRUE(world.Sees("¡Vamos!")) << world.Describe();
+}
+
 TEST_F(LessonStart, AFailureLeadsBackAndTheNextStartWorks) {
     for (int status : {500, 204}) {
         world.startStatus = status;

@@ -140,11 +140,12 @@ Routine DashboardController::OnResponse(Ref<StartExerciseResponse> response) {
 void DashboardController::ShowLessonSplash(const SessionSplash& texts) {
     log.Debug("ShowLessonSplash");
     splash->Fill([&](ScreenLessonStartBase& screen) {
-        dynamic_cast<ScreenLesson&>(screen).SetData({.lessonNumber = lesson->lessonNumber,
-                                                     .sessionSplash = Make(SessionSplash(texts)),
-                                                     .onClickedNext = [this] { StartLesson(); },
-                                                     .onClickedBack = [this] { HideLessonSplash(); },
-                                                     .reviewComplete = texts.reviewDone});
+        dynamic_cast<ScreenLesson&>(screen).SetData(
+            {.lessonNumber = lesson->lessonNumber,
+             .sessionSplash = Make(SessionSplash(texts)),
+             .onClickedNext = splash->start.Guard([this] { StartLesson(); }),
+             .onClickedBack = [this] { HideLessonSplash(); },
+             .reviewComplete = texts.reviewDone});
     });
 }
 

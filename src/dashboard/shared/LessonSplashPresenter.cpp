@@ -65,6 +65,7 @@ void LessonSplashPresenter::Close() {
     state = State::SlidingOut;
     start.End();
     UnloadLesson();
+    splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
     splash->BgDimmer().SetAlpha(0);
     slide = Play(Slide(node.rect.Width(), 0).OnComplete([this] { Clear(); }));
 }

@@ -57,20 +57,25 @@ Handle<Node> ScrollViewGoals::GoalImage() const {
 
 void ScrollViewGoals::SetGoals(Data next) {
     data = std::move(next);
-    if (data.goals.empty()) return;
     int active = dashboardState->activeGoal.Get();
-    if (active <= 0) log.Error("No active goal set, kludge commencing");
-    if (std::ranges::find(data.goals, active, [](auto& goal) { return goal->id; }) == data.goals.end()) {
+    if (!data.goals.empty() && !FindGoal(active)) {
+        if (active <= 0) log.Error("No active goal set, kludge commencing");
         log.Warning("Goal {id} isn't there; the first one takes its place", active);
         dashboardState->activeGoal.Set(data.goals[0]->id);
     }
-    CreateContent(dashboardState->activeGoal.Get(), false, data.instant);
+    CreateContent(false, data.instant);
 }
 
-void ScrollViewGoals::CreateContent(int activeGoalId, bool goalChanged, bool instant) {
+Ref<Model::Goal> ScrollViewGoals::FindGoal(int goalId) const {
+    auto found = std::ranges::find(data.goals, goalId, [](auto& goal) { return goal->id; });
+    return found == data.goals.end() ? nullptr : *found;
+}
+
+void ScrollViewGoals::CreateContent(bool goalChanged, bool instant) {
     tutorialController->Init();
     goalsContainer->DestroyChildren();
-    auto& goal = *std::ranges::find(data.goals, activeGoalId, [](auto& goal) { return goal->id; });
+    auto goal = FindGoal(dashboardState->activeGoal.Get());
+    if (!goal) return;
     view = dashboardGoalViewFactory->Create(*goalsContainer);
     view->SetData({.goal = goal,
                    .onStartCourse = [this](int goal, int course) { OnStartCourse(goal, course); },
@@ -176,7 +181,6 @@ void ScrollViewGoals::OnStartCourseHack(int goalId, int courseId, int lessonInde
 
 void ScrollViewGoals::ChangeActiveGoal(int goalId) {
     log.Debug("ChangeActiveGoal to {goalId}", goalId);
-    auto& goal = *std::ranges::find(data.goals, goalId, [](auto& goal) { return goal->id; });
     auto& popup = popupFactory->Create(popupCanvas->Parent());
     auto hide = [shown = Handle<PopupGeneric>(popup)] {
         if (shown) shown->Hide();
@@ -184,7 +188,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
     popup.SetData({.titleText = localizationContext->GetString("Change your goal?"),
                    .contentText = localizationContext->GetString(
                        "You'll go on with \"{0}\". Your progress in all goals is kept.",
-                       EscapeMarkup(goal->name.OrEmpty())),
+                       EscapeMarkup(FindGoal(goalId)->name.OrEmpty())),
                    .buttonText = localizationContext->GetString("Change goal"),
                    .secondButtonText = localizationContext->GetString("Not now"),
                    .secondButtonAction = hide,
@@ -205,8 +209,11 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {
     data.animatedLogo->Inverse([self = Handle<ScrollViewGoals>(this), goalId] {
         if (!self) return;
-        self->dashboardState->activeGoal.Set(goalId);
-        self->CreateContent(goalId, true, false);
+        // A new answer may have come without it.
+        if (self->FindGoal(goalId)) {
+            self->dashboardState->activeGoal.Set(goalId);
+            self->CreateContent(true, false);
+        }
         self->data.animatedLogo->SetAndAnimate(self->GoalImage(), curtainSeconds, curtainSeconds);
     });
 }

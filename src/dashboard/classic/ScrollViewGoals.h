@@ -51,7 +51,7 @@ private:
 
     void Look(Build b) override;
     void OnCreated() override;
-    void CreateContent(int activeGoalId, bool goalChanged, bool instant);
+    void CreateContent(bool goalChanged, bool instant);
     void ExpandCourse(int courseId);
     int CourseOfInterest() const;
 
@@ -59,6 +59,8 @@ private:
     Routine ShowTutorialLater(float delay);
     void ShowTutorialNow();
 
+    /// Null without such a goal.
+    Model::Ref<Model::Goal> FindGoal(int goalId) const;
     Model::Ref<Model::Course> FindCourse(int courseId) const;
     void OnStartCourse(int goalId, int courseId);
     void OnStartCourseHack(int goalId, int courseId, int lessonIndex);

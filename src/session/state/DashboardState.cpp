@@ -23,16 +23,21 @@ void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request,
 }
 
 void DashboardState::SetResponse(const ResponseRef& newResponse) {
-    response.Set(newResponse);
-    if (!newResponse) return;
-    activeGoal.Set(newResponse->selectedGoalId);
-    activeCourse.Set(newResponse->selectedCourseId);
+    if (newResponse) {
+        activeGoal.Set(newResponse->selectedGoalId);
+        activeCourse.Set(newResponse->selectedCourseId);
+    }
+    // An answer like the last one takes back what the learner has chosen since.
+    if (response.Get() == newResponse)
+        response.Notify();
+    else
+        response.Set(newResponse);
 }
 
 void DashboardState::Clear() {
-    response.Set(nullptr);
     activeGoal.Set(0);
     activeCourse.Set(0);
+    response.Set(nullptr);
 }
 
 DashboardState::GoalList DashboardState::Goals() const {

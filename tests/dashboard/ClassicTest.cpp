@@ -3,6 +3,7 @@
 #include "dashboard/classic/ProgressionWorm.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
+#include "ui/controls/ClickIndicator.h"
 
 namespace Tavro::UI {
 namespace {
@@ -204,6 +205,13 @@ TEST_F(Classic, LongNamesFitTheirCards) {
         for (auto* label : card->GetInChildren<Engine::Label>())
             EXPECT_LE(label->PreferredHeight(), label->node.rect.Height() + 0.5f) << label->Layout().Text();
     }
+    auto& name = *world.Card(0).node.GetInChildren<Engine::Label>().front();
+    auto& hint = world.Controller().node.GetInChildren<ClickIndicatorPrimary>().front()->node.rect;
+    for (int i = 0; i < int(name.Layout().Characters().size()); ++i) {
+        Vec2 letter = name.node.rect.ToCanvas(name.CharacterBox(i).Centre());
+        EXPECT_GT((letter - hint.CanvasCentre()).Length(), hint.Width() / 2) << "letter " << i;
+    }
+    world.Shot("dashboard-long-names.png");
 }
 
 TEST_F(Classic, AtRestNothingIsDrawn) {

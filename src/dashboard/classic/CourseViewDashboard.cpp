@@ -19,7 +19,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float closedGradient = 0.8f;
 constexpr float secondsBlocked = 0.5f;
 
 } // namespace
@@ -122,8 +121,7 @@ void CourseViewDashboard::Expand(bool open) {
 Sequence CourseViewDashboard::Fade(bool open, float duration) {
     Sequence all;
     all.Insert(0, DOFade(*badgeGroup, open ? 0 : 1, duration));
-    all.Insert(0, DOFade(*badgeGround, open ? 0 : 1, duration));
-    all.Insert(0, DOFade(*gradient, open ? 0 : closedGradient, duration));
+    all.Insert(0, DOFade(*gradient, open ? 0 : 1, duration));
     all.Insert(0, DOMoveY(imageContainerFetched->node, open ? 0 : CardLook::pictureUp, duration));
     all.Insert(0, DOHeight(*maskRect, open ? CardLook::pictureHeight : CardLook::size.y, duration));
     return all;

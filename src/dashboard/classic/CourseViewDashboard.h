@@ -78,7 +78,6 @@ private:
     Handle<ImageContainerFetched> imageContainerFetched;
     Handle<Engine::Group> gradient;
 
-    Handle<Engine::Group> badgeGround;
     Handle<Engine::Group> badgeGroup; ///< the closed card's part
     Handle<Label> courseName;
     Handle<Label> lessonProgress;

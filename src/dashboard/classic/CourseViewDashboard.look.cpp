@@ -13,7 +13,7 @@ namespace {
 
 constexpr float width = Space::cardWidth;
 constexpr float textWidth = 295;
-constexpr float hintX = 16; ///< keeps a hint clear of the texts
+constexpr Vec2 hint{30, -39}; ///< clear of the longest name
 
 } // namespace
 
@@ -26,7 +26,7 @@ void CourseViewDashboard::Look(Build b) {
     LookOfPicture(inside);
     LookOfBadge(inside);
     LookOfDetails(inside);
-    mainInfoRect = b.Pin({0, 1}, CardLook::size, {hintX, 0}).Named("MainInfo").Box();
+    mainInfoRect = b.Pin({0, 1}, CardLook::size, hint).Named("MainInfo").Box();
 }
 
 void CourseViewDashboard::LookOfPicture(Build b) {
@@ -35,9 +35,7 @@ void CourseViewDashboard::LookOfPicture(Build b) {
     mask = window.Target().Add<Mask>(Corners::All(Radius::card));
     imageContainerFetched = window.Pin({0.5f, 1}, {width, CardLook::pictureHeight}, {0, CardLook::pictureUp})
                                 .Add<ImageContainerFetched>();
-    gradient = window.Fill({.gradient = CardLook::fade}).node.Add<Engine::Group>(0.8f);
-    // That alone is too weak to read on.
-    badgeGround = window.Fill({.gradient = CardLook::fade}).node.Add<Engine::Group>();
+    gradient = window.Fill({.gradient = CardLook::fade}).node.Add<Engine::Group>();
 }
 
 void CourseViewDashboard::LookOfBadge(Build b) {

@@ -2,12 +2,15 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/widgets/ImageContainerFetched.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
 namespace {
@@ -18,6 +21,21 @@ constexpr float textWidth = width - 2 * 16;
 constexpr float badgeX = 14;
 constexpr float wiggleWay = 10;
 constexpr float otherGoalsAlpha = 0.3f;
+constexpr float cutAbove = 0.72f; ///< of the height that the card has no room for: the sky goes first
+
+/// A goal's picture, cut to the card's width and height.
+class GoalPicture : public ImageContainerFetched {
+    void Look(Build b) override {
+        node.Add<Mask>(Corners::Top(Radius::card));
+        ImageContainerFetched::Look(b);
+    }
+    void FadeIn(DisposableSprite sprite) override {
+        Vec2 box = node.rect.Size(), size = sprite->Size();
+        float tooHigh = size.y * std::max(box.x / size.x, box.y / size.y) - box.y;
+        image->node.rect.SetOffsets({0, -tooHigh * (1 - cutAbove)}, {0, tooHigh * cutAbove});
+        ImageContainerFetched::FadeIn(std::move(sprite));
+    }
+};
 
 } // namespace
 
@@ -25,8 +43,7 @@ void GoalSelectorItem::Look(Build b) {
     node.Add<LayoutElement>().SetPreferred({pitch, height});
     Build card = b.Pin({0, 0.5f}, {width, height}).Named("Card").Plate(Plate::card);
     card.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] { GoalImageClicked(); }});
-    imageContainerFetched =
-        card.Pin({0, 1}, {width, 106}).Add<ImageContainerFetched>(Fit::Cover, Corners::Top(Radius::card));
+    imageContainerFetched = card.Pin({0, 1}, {width, 106}).Add<GoalPicture>();
     goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold.Lines(1));
     goalProgressText = card.At(16, 140, textWidth, 20).Text(Type::small);
 

@@ -12,8 +12,11 @@ static std::optional<int> WholeNumber(std::string_view text) {
     return number;
 }
 
+std::string WithoutLetter(std::string_view version) {
+    return std::string(version.substr(version.starts_with('v') ? 1 : 0));
+}
+
 static std::optional<std::array<int, 3>> Parts(std::string_view version) {
-    if (version.starts_with('v')) version.remove_prefix(1);
     std::array<int, 3> parts{};
     for (int& part : parts) {
         size_t dot = version.find('.');
@@ -31,8 +34,8 @@ int VersionNumber(const Model::Text& text, int otherwise) {
 }
 
 bool IsVersionAtLeast(std::string_view version, std::string_view minimum) {
-    auto have = Parts(version);
-    auto need = Parts(minimum);
+    auto have = Parts(WithoutLetter(version));
+    auto need = Parts(WithoutLetter(minimum));
     return !have || !need || *have >= *need;
 }
 

@@ -6,6 +6,7 @@
 #include "dashboard/settings/ScreenDashboardSettings.h"
 #include "engine/draw/Group.h"
 #include "model/service/User.h"
+#include "session/VersionText.h"
 #include "session/help/Zendesk.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
@@ -70,7 +71,7 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
     item(Icons::help, Tr("Help and feedback"), &ScreenDashboardMenu::OnShowFeedBack);
 
     ShowTranslated(b.Pin({0, 0}, {224, 16}, {24, 128}).Text(Type::caption.In(Colours::slate)),
-                   Tr("App version {0}"), buildSettings->VersionLong());
+                   Tr("App version {0}"), WithoutLetter(buildSettings->VersionLong()));
 }
 
 // ---- Coming and going
@@ -87,7 +88,12 @@ void ScreenDashboardMenu::Show() {
     slide = Play(Slide(true, animationParams->dashboardMenuShowDuration));
 }
 
+void ScreenDashboardMenu::ActiveIfPaused() {
+    if (clock->Scale() == 0) clock->SetScale(1);
+}
+
 void ScreenDashboardMenu::Close(std::function<void()> then) {
+    ActiveIfPaused();
     if (!AtRest()) return;
     auto gone = [this, then = std::move(then)] {
         bgDimmer->Gone();
@@ -112,6 +118,7 @@ void ScreenDashboardMenu::OnMoveToGoal() {
 }
 
 void ScreenDashboardMenu::OnShowSettings() {
+    ActiveIfPaused();
     screenSettings->Show();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/Clock.h"
 #include "ui/screens/Screen.h"
 #include "ui/theme/AnimationParams.h"
 
@@ -37,6 +38,8 @@ private:
     /// Open, with nothing that moves or covers it.
     bool AtRest() const;
     void Close(std::function<void()> then);
+    /// Halted app time would halt the menu, too.
+    void ActiveIfPaused();
 
     void OnShowFeedBack();
     void OnShowSettings();
@@ -44,6 +47,7 @@ private:
 
     Inject<AnimationParams> animationParams;
     Inject<const BuildSettings> buildSettings;
+    Inject<Clock> clock;
     Inject<LoginState> loginState;
     Inject<Zendesk> zendesk;
     Handle<Node> dashboardTransform;

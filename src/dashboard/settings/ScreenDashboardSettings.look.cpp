@@ -6,6 +6,7 @@
 #include "dashboard/settings/RowButton.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
+#include "session/VersionText.h"
 #include "session/state/LoginState.h"
 #include "ui/controls/IconButtons.h"
 #include "ui/controls/Switch.h"
@@ -35,7 +36,7 @@ void ScreenDashboardSettings::Look(Build b) {
                      .Scroll({.padding = {Space::cardMargin, 8, Space::cardMargin, 40}, .gap = 20});
     LookOfRows(page.Column({.plate = Plate::card}));
     ShowTranslated(page.Text(Type::caption.In(Colours::slate).Centred()), Tr("App version {0}"),
-                   buildSettings->VersionLong());
+                   WithoutLetter(buildSettings->VersionLong()));
     node.SetActive(false);
 }
 

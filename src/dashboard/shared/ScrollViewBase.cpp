@@ -16,6 +16,7 @@ void ScrollViewBase::ScrollToCenter(ScrollArea& scrollRect, const Node& target) 
 }
 
 void ScrollViewBase::ScrollToCenterCo(Handle<Node> target, float duration) {
+    if (duration <= 0) return;
     auto centre = [this, target] {
         if (!target) return;
         scrollRect->Content()->RebuildLayout(); // else the target's place is a frame old

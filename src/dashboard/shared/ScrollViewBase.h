@@ -17,7 +17,7 @@ public:
 protected:
     /// As far as the edges of the content allow.
     static void ScrollToCenter(ScrollArea& scrollRect, const Node& target);
-    /// Keeps it centred for as long as things around it move.
+    /// Keeps it centred for as long as things around it move; without a duration it stays where it is.
     void ScrollToCenterCo(Handle<Node> target, float duration);
     /// Once a card has opened or closed, a fling from before doesn't carry the page on.
     Routine StopScrolling();

@@ -106,6 +106,19 @@ TEST_F(MenuTest, MovesOnceWhateverIsTapped) {
     EXPECT_EQ(DashboardX(), 0);
 }
 
+TEST_F(MenuTest, SetsAHaltedClockGoing) {
+    SignIn();
+    Open();
+    EXPECT_TRUE(stage.Sees("Versión 1.0.0-24"));
+    stage.device.clock.SetScale(0);
+    Tap("Ajustes");
+    EXPECT_TRUE(stage.Sees("Idioma de la app")) << stage.Describe();
+    Tap("Back");
+    stage.device.clock.SetScale(0);
+    Tap("Exit");
+    EXPECT_EQ(DashboardX(), 0);
+}
+
 TEST_F(MenuTest, TheWayToTheGoalsBeginsWhenTheMenuHasClosed) {
     SignIn();
     Open();

@@ -53,5 +53,26 @@ TEST(LabelClickableLinks, OpensWhatTheWordStandsForInEachLanguage) {
     EXPECT_EQ(opened, 2);
 }
 
+TEST(LabelClickableLinks, TakesAKeyThatComesLater) {
+    for (const char* before : {"", "Lorem ipsum"}) {
+        ToolkitStage stage;
+        auto& label = stage.Root().Add<Label>(before, UI::Type::body);
+        auto& links = stage.Root().Add<LabelClickableLinks>(
+            std::vector<LabelClickableLinks::LinkInfo>{{.word = "Password"}});
+        links.UseKey("Password");
+        EXPECT_EQ(label.ShownText(), "Contraseña");
+        links.UseKey(" ");
+        stage.container.Get<LocalizationContext>()->uiLanguage.Set("en");
+        EXPECT_EQ(label.ShownText(), "Password");
+    }
+}
+
+TEST(LabelClickableLinks, ABlankKeyLeavesTheLabelAsItIs) {
+    ToolkitStage stage;
+    auto& label = stage.Root().Add<Label>("Password", UI::Type::body);
+    stage.Root().Add<LabelClickableLinks>(std::vector<LabelClickableLinks::LinkInfo>{}, " ");
+    EXPECT_EQ(label.ShownText(), "Password");
+}
+
 } // namespace
 } // namespace Tavro::UI

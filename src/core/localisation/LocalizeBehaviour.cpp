@@ -1,6 +1,7 @@
 #include "core/localisation/LocalizeBehaviour.h"
 
 #include "core/log/Logger.h"
+#include "core/text/Unicode.h"
 #include "engine/scene/Node.h"
 
 namespace Tavro {
@@ -15,23 +16,21 @@ void LocalizeBehaviour::OnCreated() {
     label = node.Get<Engine::Label>();
     if (!label) return log.Error("Nothing to localize {node}", node.name);
 
-    if (localizationKey.empty())
-        UseKey(label->Text());
-    else
-        FollowLanguage();
-    if (localizationKey.empty()) log.Error("No localization key defined {node}", node.name);
+    if (!localizationKey) {
+        localizationKey = label->Text();
+        if (localizationKey->empty()) log.Error("No localization key defined {node}", node.name);
+    }
+    localizationContext->uiLanguage.Subscribe(life, [this](const std::string&) { Translate(); });
 }
 
 void LocalizeBehaviour::UseKey(std::string_view key) {
-    if (key.empty() || !localizationKey.empty()) return;
+    if (Unicode::IsBlank(key)) return;
     localizationKey = key;
-    if (label) FollowLanguage();
+    Translate();
 }
 
-void LocalizeBehaviour::FollowLanguage() {
-    localizationContext->uiLanguage.Subscribe(life, [this](const std::string&) {
-        if (label) label->SetText(Translated());
-    });
+void LocalizeBehaviour::Translate() {
+    if (label && !Unicode::IsBlank(*localizationKey)) label->SetText(Translated());
 }
 
 } // namespace Tavro

@@ -3,6 +3,8 @@
 #include "core/localisation/LocalizationContext.h"
 #include "engine/text/Label.h"
 
+#include <optional>
+
 namespace Tavro {
 
 /// Keeps the label of its node in the learner's language. Without a key of its own it takes the English text
@@ -10,23 +12,25 @@ namespace Tavro {
 ///
 ///     node.Add<Label>(Tr("Continue"), theme.button);
 ///     node.Add<LocalizeBehaviour>();
+///
+/// With a blank key it leaves the label as it is until `UseKey` brings another.
 class LocalizeBehaviour : public Engine::Component {
 public:
-    explicit LocalizeBehaviour(std::string key = {}) : localizationKey(std::move(key)) {}
+    explicit LocalizeBehaviour(std::optional<std::string> key = {}) : localizationKey(std::move(key)) {}
 
-    /// For keys that are known later. Only the first one counts.
+    /// Another text from now on. A blank key changes nothing.
     void UseKey(std::string_view key);
 
 protected:
     void OnCreated() override;
     /// What the label shows; asked for again when the language changes.
-    virtual std::string Translated() const { return localizationContext->GetString(localizationKey); }
+    virtual std::string Translated() const { return localizationContext->GetString(*localizationKey); }
 
     Engine::Inject<LocalizationContext> localizationContext;
-    std::string localizationKey;
+    std::optional<std::string> localizationKey;
 
 private:
-    void FollowLanguage();
+    void Translate();
 
     Engine::Handle<Engine::Label> label;
 };
@@ -34,7 +38,7 @@ private:
 /// Puts something before and after the translation.
 class LocalizeAdvancedBehaviour : public LocalizeBehaviour {
 public:
-    LocalizeAdvancedBehaviour(std::string prefix, std::string suffix, std::string key = {})
+    LocalizeAdvancedBehaviour(std::string prefix, std::string suffix, std::optional<std::string> key = {})
         : LocalizeBehaviour(std::move(key)), prefix(std::move(prefix)), suffix(std::move(suffix)) {}
 
 protected:

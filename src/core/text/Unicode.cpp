@@ -94,6 +94,10 @@ bool IsWhiteSpace(char32_t c) {
     return c == 0x85 || (category >= UTF8PROC_CATEGORY_ZS && category <= UTF8PROC_CATEGORY_ZP);
 }
 
+bool IsBlank(std::string_view text) {
+    return std::ranges::all_of(Decode(text), IsWhiteSpace);
+}
+
 bool IsPunctuation(char32_t c) {
     const auto category = utf8proc_category(static_cast<utf8proc_int32_t>(c));
     return category >= UTF8PROC_CATEGORY_PC && category <= UTF8PROC_CATEGORY_PO;

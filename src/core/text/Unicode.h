@@ -14,6 +14,8 @@ std::u16string ToUtf16(std::string_view text);
 
 /// TAB to CR, U+0085 and every separator.
 bool IsWhiteSpace(char32_t character);
+/// Nothing but white space, or nothing at all.
+bool IsBlank(std::string_view text);
 bool IsPunctuation(char32_t character);
 
 /// Upper case by the simple mapping, the same in every country.

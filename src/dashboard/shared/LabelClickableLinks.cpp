@@ -67,6 +67,12 @@ std::string LinkWords(std::string text, const std::vector<LinkWord>& words) {
     return text;
 }
 
+void LabelClickableLinks::OnCreated() {
+    auto* label = node.Get<Label>();
+    if (!localizationKey && label && label->Text().empty()) localizationKey = ""; // it comes later
+    LocalizeBehaviour::OnCreated();
+}
+
 std::string LabelClickableLinks::Translated() const {
     std::vector<LinkWord> words;
     for (auto& info : actionLinks) {

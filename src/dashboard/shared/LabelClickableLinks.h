@@ -14,7 +14,8 @@ class Browser;
 
 namespace Tavro::UI {
 
-/// A translated label in which some words can be tapped. Without a key its English text is the label's own.
+/// A translated label in which some words can be tapped. Without a key its English text is the label's own;
+/// an empty label waits for `UseKey`.
 class LabelClickableLinks : public LocalizeBehaviour, public ClickHandler {
 public:
     struct LinkInfo {
@@ -23,12 +24,13 @@ public:
         std::function<void()> linkedAction; ///< without it, the address is opened
         std::string linkUrl;
     };
-    explicit LabelClickableLinks(std::vector<LinkInfo> actionLinks, std::string key = {})
+    explicit LabelClickableLinks(std::vector<LinkInfo> actionLinks, std::optional<std::string> key = {})
         : LocalizeBehaviour(std::move(key)), actionLinks(std::move(actionLinks)) {}
 
     void OnPointerClick(Pointer& pointer) override;
 
 private:
+    void OnCreated() override;
     std::string Translated() const override;
 
     static constexpr Logger log = LogFactory::Create<LabelClickableLinks>();

@@ -180,6 +180,12 @@ std::string Coloured(std::string_view markup, Colour colour) {
     return "<color=#" + HexOf(colour) + ">" + std::string(markup) + "</color>";
 }
 
+TextStyle Resized(TextStyle style, float size) {
+    style.lineHeight *= size / style.size;
+    style.size = size;
+    return style;
+}
+
 std::string ReplaceFirstOccurrence(std::string source, std::string_view find, std::string_view replace) {
     if (auto at = source.find(find); at != std::string::npos) source.replace(at, find.size(), replace);
     return source;

@@ -4,6 +4,7 @@
 #include "engine/layout/Geometry.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
+#include "engine/text/TextStyle.h"
 #include "ui/Engine.h"
 
 #include <string>
@@ -75,6 +76,8 @@ void ScrollToValueVertical(ScrollArea& area, float value, float seconds = 0);
 std::string HexOf(Colour colour);
 /// Markup in another colour.
 std::string Coloured(std::string_view markup, Colour colour);
+/// The same letters in another size. The distance of the lines goes with it.
+TextStyle Resized(TextStyle style, float size);
 
 /// The source as it is when it doesn't have `find`.
 std::string ReplaceFirstOccurrence(std::string source, std::string_view find, std::string_view replace);

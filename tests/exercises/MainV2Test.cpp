@@ -3,6 +3,7 @@
 #include "Items.h"
 #include "core/preferences/TutorialTracker.h"
 #include "engine/draw/Group.h"
+#include "engine/input/InputField.h"
 #include "exercises/BindExercises.h"
 
 #include <gmock/gmock.h>
@@ -125,6 +126,27 @@ TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
     EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Incorrect:    " + std::string(23, 'x'));
     stage.Advance(1);
     EXPECT_FALSE(stage.stage.input.focus.Get());
+}
+
+TEST(MainV2, EveryRightAnswerCanBeTyped) {
+    for (std::string typed : {"Tomorrow we will meet mom.", "Could I have a warm coffee, mom?"}) {
+        MainV2Stage stage;
+        stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?"});
+        stage.Submit(typed);
+        EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + typed);
+    }
+}
+
+TEST(MainV2, WhatIsTypedStaysInItsPlace) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello");
+    auto* field = stage.Root().GetInChildren<InputField>().at(0);
+    stage.Type(std::string(26, 'W'));
+    EXPECT_LT(field->Text().size(), 26);
+    EXPECT_LE(field->node.Parent()->rect.Width(), Space::textWidth + 0.5f);
+    for (size_t i = field->Text().size(); i > 1; --i)
+        stage.Press(Key::Backspace);
+    EXPECT_EQ(field->Style().size, UI::Type::answer.size);
 }
 
 TEST(MainV2, TheContentMakesRoomForTheKeyboard) {

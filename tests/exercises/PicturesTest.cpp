@@ -154,6 +154,23 @@ TEST_P(ExercisePictures, MainByTyping) {
     phone.Shoot("typing-example");
 }
 
+TEST_P(ExercisePictures, LongAnswersAreTypedInSmallerLetters) {
+    static const ExerciseMode mode = MainModeV2();
+    Phone phone(mode);
+    auto item = Make(Phrase());
+    item->alternatives = {Make(SessionItemMainAnswerAlternative{.text = "I would like a coffee, please."})};
+    phone.Show({.main = item});
+    phone.device.keyboard.height.Set(274.f / 812);
+    phone.Advance(2);
+    phone.Type("I would like a coffee, pleese.");
+    phone.Advance(0.5f);
+    phone.Shoot("typing-long");
+    phone.Press(Key::Enter);
+    phone.device.keyboard.height.Set(0);
+    phone.Advance(2);
+    phone.Shoot("typing-long-nearly-right");
+}
+
 // ---- Texts that are longer than anybody drew
 
 TEST_P(ExercisePictures, LongTextsDoNotRunIntoEachOther) {

@@ -13,17 +13,11 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr size_t maxLength = 26; // in 16-bit units
 constexpr float plateHeight = 40;
 constexpr float plateMargin = 10;
 constexpr float caretPadding = 2;
-constexpr float lineHeight = 30;
+constexpr float aroundText = caretPadding + 2 * plateMargin;
 constexpr float lineBelow = 8;
-
-bool IsBlank(const std::string& text) {
-    auto characters = Unicode::Decode(text);
-    return std::all_of(characters.begin(), characters.end(), Unicode::IsWhiteSpace);
-}
 
 } // namespace
 
@@ -43,9 +37,8 @@ void ChunkInput::Look(Build b) {
     Build back = typed.Pin({0.5f, 0.5f}, {0, plateHeight})
                      .Plate({.fill = Colours::sky, .corners = Corners::All(Radius::typed)});
     plate = back;
-    inputField = back.Inset(Edges::Sides(plateMargin, (plateHeight - lineHeight) / 2))
-                     .Add<InputField>(Type::answer.In(Colours::blue));
-    answer = b.Text(Type::answer.Centred());
+    inputField = back.Inset(Edges::Sides(plateMargin, 0)).Add<InputField>();
+    answer = b.Text(data.lettering);
     answer->SetSprites({{.width = 0.3f, .height = 0.9f, .rise = -0.1f}}); // a surplus blank
 }
 
@@ -89,14 +82,14 @@ void ChunkInput::SetShouldBlockKeyboardDeselect(bool block) {
 }
 
 void ChunkInput::OnValueChanged(const std::string& text) {
-    bool tooLong = Unicode::ToUtf16(text).size() > maxLength;
-    if (tooLong || inputField->PreferredWidth() > node.rect.Width()) {
+    bool tooLong = Unicode::ToUtf16(text).size() > data.longestText;
+    if (tooLong || !FitToText()) {
         inputField->SetText(inputPreviousText);
+        FitToText();
         Wiggle();
     }
     inputField->SetCaretToEnd();
     inputPreviousText = inputField->Text();
-    FitToText();
     if (data.doOnValueChanged) data.doOnValueChanged();
 }
 
@@ -108,7 +101,7 @@ void ChunkInput::OnEndEdit() {
 
 void ChunkInput::OnSubmit() {
     log.Verbose("ChunkInput OnSubmit");
-    if (IsBlank(UserAnswer())) return;
+    if (data.maySubmit && !data.maySubmit(UserAnswer())) return;
     inputField->SetInteractable(false);
     DeactivateField();
     if (data.doOnSubmit) data.doOnSubmit();
@@ -117,11 +110,23 @@ void ChunkInput::OnSubmit() {
 
 // ---- Look
 
-void ChunkInput::FitToText() {
-    auto& layout = inputField->Layout();
-    float text =
-        layout.Caret(int(layout.Characters().size())).x - layout.Caret(0).x; // blanks at the end count
-    plate->rect.SetWidth(text + caretPadding + 2 * plateMargin);
+/// False if the text is too long for its place even in the smallest letters.
+bool ChunkInput::FitToText() {
+    auto textWidth = [this] { // blanks at the end count
+        auto& layout = inputField->Layout();
+        return layout.Caret(int(layout.Characters().size())).x - layout.Caret(0).x;
+    };
+    TextStyle letters = data.lettering.In(Colours::blue);
+    inputField->SetStyle(letters);
+    float size = SizeToFit(textWidth());
+    inputField->SetStyle(Resized(letters, std::max(size, data.smallestLetters)));
+    plate->rect.SetWidth(textWidth() + aroundText);
+    return size >= data.smallestLetters;
+}
+
+/// Of the letters, for a text that is so wide in full size.
+float ChunkInput::SizeToFit(float textWidth) const {
+    return data.lettering.size * std::min(1.f, (node.rect.Width() - aroundText) / textWidth);
 }
 
 void ChunkInput::Wiggle() {
@@ -147,8 +152,11 @@ void ChunkInput::ShowWrongAnswer(const std::string& markup) {
 
 void ChunkInput::ShowAnswer(const std::string& markup, Colour colour) {
     body->SetActive(false);
-    answer->SetTint(colour);
+    TextStyle letters = data.lettering.In(colour).Centred();
+    answer->SetStyle(letters);
     answer->SetText(markup);
+    float size = SizeToFit(answer->PreferredWidth());
+    answer->SetStyle(Resized(letters, std::max(size, data.smallestLetters)));
 }
 
 } // namespace Tavro::UI

@@ -11,11 +11,17 @@ class InputField;
 
 namespace Tavro::UI {
 
-/// An answer to be typed: blue on a plate that grows with it. Once it was judged, the marked answer or the
-/// right one stands in its place. What is typed is never markup, and the caret stays behind it.
+/// An answer to be typed: blue on a plate that grows with it, in smaller letters when it gets longer than its
+/// place. Once it was judged, the marked answer or the right one stands there instead. What is typed is never
+/// markup, and the caret stays behind it.
 class ChunkInput : public View {
 public:
     struct Data {
+        Type lettering = Type::answer;
+        float smallestLetters = 0;                         ///< what doesn't fit in them is refused
+        size_t longestText = 0;                            ///< in 16-bit units
+        std::function<bool(const std::string&)> maySubmit; ///< without one, anything
+
         std::function<void()> doOnEndEdit;
         std::function<void()> doOnValueChanged;
         std::function<void()> doOnClicked;
@@ -47,7 +53,8 @@ private:
     void OnValueChanged(const std::string& text);
     void OnEndEdit();
     void OnSubmit();
-    void FitToText();
+    bool FitToText();
+    float SizeToFit(float textWidth) const;
     void Wiggle();
     void ShowAnswer(const std::string& markup, Colour colour);
 

@@ -3,6 +3,7 @@
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
 
@@ -16,10 +17,7 @@ void TextParagraph::Look(Build) {
 void TextParagraph::SetData(Data next) {
     label->SetEnabled(true);
     TextStyle style = next.style.value_or(label->Style());
-    if (next.fontSize > 0) {
-        if (style.size > 0) style.lineHeight *= next.fontSize / style.size;
-        style.size = next.fontSize;
-    }
+    if (next.fontSize > 0) style = Resized(style, next.fontSize);
     style.align = next.textAlignment;
     label->SetStyle(style);
     if (next.text) label->SetText(*next.text);

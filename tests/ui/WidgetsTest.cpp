@@ -3,6 +3,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
+#include "ui/controls/ButtonText.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/widgets/AnimatedLogo.h"
 #include "ui/widgets/AnimatedTextDots.h"
@@ -10,6 +11,7 @@
 #include "ui/widgets/DayPicker.h"
 #include "ui/widgets/Header.h"
 #include "ui/widgets/ListLabels.h"
+#include "ui/widgets/Snackbar.h"
 #include "ui/widgets/SwipeIndicator.h"
 #include "ui/widgets/TimePicker.h"
 #include "ui/widgets/Waiting.h"
@@ -108,6 +110,51 @@ TEST_F(WidgetsTest, ListsMarkReviewAndWhatIsDone) {
     list.SetData(data);
     EXPECT_EQ(bullets(), 0);
     EXPECT_EQ(list.node.GetInChildren<TalkingPoint>().size(), 2u);
+}
+
+TEST_F(WidgetsTest, MarksOfAListAreAsLargeAsItsLetters) {
+    auto& point = Make<LabelNumberedPoint>();
+    point.SetData({.text = "Escucha", .number = 3, .fontSize = 2 * UI::Type::lead.size});
+    stage.Advance();
+    auto labels = point.node.GetInChildren<Label>();
+    auto heightOf = [](const Label& label) {
+        Rect box = label.CharacterBox(0);
+        return label.node.rect.ToCanvas({0, box.Top()}).y - label.node.rect.ToCanvas({0, box.y}).y;
+    };
+    EXPECT_NEAR(heightOf(*labels.at(0)), heightOf(*labels.at(1)), 0.1f);
+    Rect number = labels[0]->node.rect.Box();
+    EXPECT_LE(labels[0]->node.rect.ToCanvas({number.Right(), 0}).x,
+              labels[1]->node.rect.ToCanvas({labels[1]->node.rect.Box().x, 0}).x + 0.1f);
+}
+
+TEST_F(WidgetsTest, AMessageTakesTouchesOnlyWhileItIsSeen) {
+    int clicks = 0;
+    page.Add<ButtonText>().SetData({.text = "Listo", .onPointerClicked = [&] { ++clicks; }});
+    auto clicksAfter = [&](float seconds) {
+        stage.Advance(seconds);
+        stage.stage.input.Down(1, {});
+        stage.stage.input.Up(1, {});
+        stage.Advance();
+        return std::exchange(clicks, 0);
+    };
+    auto& message = Make<Snackbar>();
+    message.SetData("Llegaste al límite de tiempo", SnackbarType::Warning);
+    EXPECT_EQ(clicksAfter(0), 1);
+    message.ShowAndAnimate(Vec2{});
+    EXPECT_EQ(clicksAfter(1), 0);
+    EXPECT_EQ(clicksAfter(2.4f), 1);
+}
+
+TEST_F(WidgetsTest, AMessageIsAsHighAsItsText) {
+    auto& message = Make<Snackbar>();
+    auto height = [&](std::string_view text) {
+        message.SetData(text, SnackbarType::Error);
+        stage.Advance();
+        return message.node.GetInChildren<Shape>().at(0)->node.rect.Height();
+    };
+    EXPECT_EQ(height("Sin conexión"), 48);
+    std::string line = "No pudimos guardar tu grabación. ";
+    EXPECT_GT(height(line + line + line), 3 * UI::Type::smallBold.line);
 }
 
 TEST_F(WidgetsTest, HeaderStandsBelowTheNotch) {

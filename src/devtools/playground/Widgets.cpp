@@ -52,6 +52,10 @@ void ProgressAndMessages(Build page) {
     message(360, "Listo, quedó guardado", SnackbarType::InfoGreen);
     message(418, "Llegaste al límite de tiempo", SnackbarType::Warning);
     message(476, "Lección lista para hoy", SnackbarType::InfoBlue);
+    message(640,
+            "No pudimos guardar tu grabación. Revisa tu conexión a internet y vuelve a intentarlo en unos "
+            "minutos",
+            SnackbarType::Error);
 
     page.Add<SwipeIndicator>().ShowLooping({-100, -180}, {100, -120});
 }
@@ -82,6 +86,8 @@ void Lists(Build page) {
     texts.Add<Divider>();
     texts.Add<LabelNumberedPoint>().SetData({.text = "Escucha la frase completa", .number = 1});
     texts.Add<LabelNumberedPoint>().SetData({.text = "Repítela en voz alta", .number = 2});
+    texts.Add<LabelNumberedPoint>().SetData({.text = "En letras más grandes", .number = 3, .fontSize = 24});
+    texts.Add<LabelBulletpoint>().SetData({.text = "En letras más grandes", .fontSize = 24});
 }
 
 void Pickers(Build page) {

@@ -6,6 +6,7 @@
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
 namespace {
@@ -22,7 +23,10 @@ void LabelBulletpoint::Look(Build b) {
     node.Add<HorizontalGroup>();
     node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     node.Add<LayoutElement>().SetFlexible({1, -1});
-    LookOfBullet(b.Named("Bullet").Sized(TextIndent(), lettering.line).Box());
+    Build line = b.Sized(TextIndent(), lettering.line).Box();
+    Build place = line.Named("Bullet").Pin({0, 0.5f}, {TextIndent(), lettering.line}).Box();
+    mark = place;
+    LookOfBullet(place);
     label = b.Text(lettering);
     label->node.Add<LayoutElement>().SetMin({0, -1}).SetFlexible({1, -1});
 }
@@ -34,10 +38,11 @@ void LabelBulletpoint::LookOfBullet(Build place) {
 void LabelBulletpoint::SetData(Data next) {
     label->SetText(next.text);
     if (next.fontSize > 0) {
-        TextStyle style = label->Style();
-        style.lineHeight *= next.fontSize / style.size;
-        style.size = next.fontSize;
-        label->SetStyle(style);
+        label->SetStyle(Resized(label->Style(), next.fontSize));
+        float scale = next.fontSize / lettering.size;
+        mark->rect.SetScale(scale);
+        Vec2 size = mark->rect.Size() * scale;
+        mark->Parent()->Get<LayoutElement>()->SetMin(size).SetPreferred(size);
     }
     ForceLayoutUpdate();
 }

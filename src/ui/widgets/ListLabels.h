@@ -26,6 +26,7 @@ protected:
 
     Type lettering;
     Handle<Label> label;
+    Handle<Node> mark;    ///< with the bullet, or what stands there instead
     Handle<Shape> bullet; ///< may be missing
 };
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 
@@ -12,7 +13,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float height = 48;
+constexpr float leastHeight = 48;
 constexpr float disc = 32;
 constexpr float animationYOffset = 20;
 constexpr float visibleTime = 3;
@@ -34,13 +35,12 @@ constexpr std::array<Style, 5> styles{{
 } // namespace
 
 void Snackbar::Look(Build b) {
-    node.rect.SetSize({Space::cardWidth, height});
+    node.rect.SetSize({Space::cardWidth, leastHeight});
     canvasGroup = node.Add<Engine::Group>(0.f);
-    Build strip = b.Row({.width = Space::cardWidth,
-                         .height = height,
-                         .plate = Plate::message,
-                         .padding = {8, 0, 20, 0},
-                         .gap = 12});
+    canvasGroup->blocksTouches = false;
+    Build strip =
+        b.Row({.width = Space::cardWidth, .plate = Plate::message, .padding = {8, 4, 20, 4}, .gap = 12});
+    strip.Target().GetOrAdd<LayoutElement>().SetMinHeight(leastHeight);
     iconBackground = strip.Sized(disc, disc).Disc(Colours::blue);
     icon = Build(iconBackground->node).Icon(Icons::right, Colours::white, 20);
     snackbarText = strip.Text(Type::smallBold);
@@ -56,14 +56,17 @@ void Snackbar::SetData(std::string_view markup, SnackbarType type) {
         icon->SetTint(style.iconColour);
     }
     canvasGroup->SetAlpha(0);
+    canvasGroup->blocksTouches = false;
 }
 
 Sequence Snackbar::ShowAndAnimate(Vec2 target) {
     node.rect.SetPosition({target.x, target.y - animationYOffset});
+    canvasGroup->blocksTouches = true;
     Sequence show;
     show.Append(DOMoveY(node, target.y, fadeDuration));
     show.Join(DOFade(*canvasGroup, 1, fadeDuration));
     show.Interval(visibleTime);
+    show.Call([this] { canvasGroup->blocksTouches = false; });
     show.Append(DOMoveY(node, target.y + animationYOffset, fadeDuration));
     show.Join(DOFade(*canvasGroup, 0, fadeDuration));
     displaySequence = Play(show);

@@ -15,7 +15,7 @@ enum class SnackbarType {
 /// A short message that slides in, stays for three seconds and slides out.
 class Snackbar : public View {
 public:
-    /// `markup` is shown in one line.
+    /// The strip is as high as the text needs.
     void SetData(std::string_view markup, SnackbarType type);
     /// Rises to this place in its parent. Showing it again begins anew.
     Sequence ShowAndAnimate(Vec2 targetAnchoredPosition);

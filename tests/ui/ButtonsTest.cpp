@@ -1,4 +1,5 @@
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
 #include "ui/controls/ButtonTextIcon.h"
@@ -139,6 +140,15 @@ TEST_F(Buttons, ColoursMoveOnlyWhenTheyCanBeSeen) {
     EXPECT_EQ(PlateOf(button).fill, Colours::pale);
     stage.Advance(0.2f);
     EXPECT_EQ(PlateOf(button).fill, Colours::blue);
+}
+
+TEST_F(Buttons, ANewTypeIsNotSeenWorkingOnAButtonThatIsOff) {
+    auto& button = root.Add<ButtonTextIcon>(ButtonType::Basic);
+    button.SetInteractable(false);
+    stage.Advance();
+    button.SetData({.type = ButtonType::Primary, .icon = Icons::right});
+    EXPECT_EQ(PlateOf(button).fill, Colours::pale);
+    EXPECT_EQ(button.node.GetInChildren<Icon>().at(0)->Tint(), Colours::off);
 }
 
 TEST_F(Buttons, ASlowActionRunsOnce) {

@@ -120,7 +120,10 @@ void ButtonText::SetInitialColors() {
     float tall = plain ? linkHeight : height;
     node.GetOrAdd<LayoutElement>().SetMinHeight(tall).SetPreferredHeight(tall);
     FitWidth();
-    if (!Interactable()) OnInteractableChanged(false);
+    if (Interactable()) return;
+    OnInteractableChanged(false);
+    background.change->Complete(); // never seen in the colours of a button that works
+    labelTint.change->Complete();
 }
 
 void ButtonText::DoOnButtonDown() {

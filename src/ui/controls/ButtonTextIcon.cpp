@@ -57,6 +57,7 @@ void ButtonTextIcon::SetStylingFromType() {
 void ButtonTextIcon::SetInitialColors() {
     iconTint.Set(iconColor);
     ButtonText::SetInitialColors();
+    iconTint.change->Complete();
 }
 
 void ButtonTextIcon::DoOnButtonDown() {

@@ -141,15 +141,15 @@ TEST_F(SessionItemTest, WaitsForTheBackendWhereWhatWasSentAheadMayNotFit) {
 TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
     struct Case {
         Engine::HttpResponse answer;
-        int seconds;
+        int millis;
         std::string failure;
     };
     world.renew = [] { return TokenRenewal::Renewed::Empty(); }; // none is due
     for (auto& [answer, millis, failure] : std::vector<Case>{
-             {{.status = 500}, 0, "failure 500"},
+             {{.status = 500}, 2000, "failure 500"},
              {{.status = 401}, 750, "failure 401"},
              {{.status = 204}, 0, "failure 667"},
-             {{.error = "no network"}, 0, "failure -1"},
+             {Json("<html>"), 2000, "failure 200"}, // a hotel's login page
          }) {
         int tries = 0;
         http.otherwise = [&](const auto&) { return ++tries, answer; };
@@ -163,6 +163,68 @@ TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
         EXPECT_FALSE(items.OnItemReady().Get());
     }
 }
+
+// ---- A backend that can't be reached
+
+TEST_F(SessionItemTest, ResultsArriveInTheirOrderOnceTheBackendIsBack) {
+    http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
+    Next();
+    world.AdvanceTo(1);
+    Heard();
+    // The learner goes on from the market at once, and waits after the kitchen.
+    http.otherwise = [](const auto&) { return Engine::HttpResponse{.error = "no network"}; };
+    Next("market");
+    world.AdvanceTo(1.5);
+    Next("kitchen");
+    world.AdvanceTo(20);
+    auto told = Heard();
+    EXPECT_THAT(std::vector(told.begin(), told.begin() + 3),
+                ElementsAre("item kitchen", "end", "failure -1"));
+
+    size_t before = Sent().size();
+    http.otherwise = nullptr;
+    http.Next("/exercise", Answer(Item("kitchen")));
+    http.Next("/exercise", Json("{}"));
+    world.AdvanceTo(22);
+    EXPECT_THAT(Heard(), ElementsAre("answer kitchen", "answer none", "item none", "end"));
+    ASSERT_EQ(Sent().size(), before + 2);
+    EXPECT_THAT(Sent()[before], HasSubstr("market"));
+    EXPECT_THAT(Sent()[before + 1], HasSubstr("kitchen"));
+}
+
+TEST_F(SessionItemTest, AResultArrivesThoughTheLearnerHasLeft) {
+    http.Next("/exercise", Answer(Item("market")));
+    Next();
+    world.AdvanceTo(1);
+    http.Next("/exercise", Json("{}"), 100); // never answered
+    http.Next("/exercise", {.error = "no network"});
+    Engine::Lifetime screen;
+    auto last = Make(SessionItemResult{.sessionItemId = "market"});
+    items.Exercise(last, SkipVokon::DontSkip).Subscribe(screen, nullptr, nullptr);
+    world.AdvanceTo(2);
+    screen.End();
+    http.Next("/exercise", Json("{}"));
+    world.AdvanceTo(12);
+    EXPECT_EQ(Sent().size(), 4);
+}
+
+TEST_F(SessionItemTest, AnOldResultHoldsUpNoNewLesson) {
+    http.otherwise = [](const Engine::HttpRequest& request) {
+        bool old = request.body && request.body->find("s1") != std::string::npos;
+        return old ? Engine::HttpResponse{.error = "no answer"} : Answer(Item("street"));
+    };
+    Next("market");
+    world.AdvanceTo(5);
+    http.Next("/start-exercise", Json(R"({"sessionId":"s2"})"));
+    Start();
+    world.AdvanceTo(5.5);
+    Heard();
+    Next();
+    world.AdvanceTo(10);
+    EXPECT_THAT(Heard(), ElementsAre("end", "answer street", "item street", "end"));
+}
+
+// ---- Tokens
 
 TEST_F(SessionItemTest, GoesOnWithNewTokens) {
     http.Next("/exercise", {.status = 401});
@@ -181,15 +243,15 @@ TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
     Heard();
     http.otherwise = [](const auto&) { return Engine::HttpResponse{.status = 401}; };
     Next("market");
-    world.AdvanceTo(2);
+    world.AdvanceTo(4);
     EXPECT_THAT(Heard(), ElementsAre("item kitchen", "end", "failure 401"));
 
     // Where the learner waits for it, the request is repeated first.
     Next("kitchen");
-    world.AdvanceTo(2.5);
+    world.AdvanceTo(4.5);
     http.otherwise = nullptr;
     http.Next("/exercise", Answer(Item("street")));
-    world.AdvanceTo(4);
+    world.AdvanceTo(6);
     EXPECT_THAT(Heard(), ElementsAre("answer street", "item street", "end"));
 }
 
@@ -198,21 +260,15 @@ TEST_F(SessionItemTest, ALateAnswerNeitherSkipsAnItemNorFails) {
     Next();
     world.AdvanceTo(1);
     Heard();
-    // The first answer comes after the time-out of 5 seconds and offers what may follow it.
-    http.Next("/exercise", Answer(Item("kitchen", "Correct", "street")), 5.5);
-    http.Next("/exercise", Answer(Item("kitchen", "Correct", "street")), 0.1);
-    Next("market");
-    world.AdvanceTo(10);
-    EXPECT_THAT(Heard(), ElementsAre("answer kitchen", "answer kitchen", "item kitchen", "end"));
-
-    // One that fails after its time-out leaves the word to the next attempt.
-    http.Next("/exercise", {.status = 500}, 5.2);
-    http.Next("/exercise", {.status = 500}, 0.1);
-    http.Next("/exercise", {.status = 500}, 0.1);
-    http.Next("/exercise", Answer(Item("street")), 0.1);
-    Next("kitchen", SkipVokon::SkipSpeaking);
-    world.AdvanceTo(20);
-    EXPECT_THAT(Heard(), ElementsAre("answer street", "item street", "end"));
+    // What comes after the time-out of 5 seconds leaves the word to the next attempt.
+    double begin = world.Now();
+    for (auto& late : {Answer(Item("kitchen", "Correct", "street")), Engine::HttpResponse{.status = 500}}) {
+        http.Next("/exercise", late, 5.5);
+        http.Next("/exercise", Answer(Item("kitchen", "Correct", "street")), 0.1);
+        Next("market");
+        world.AdvanceTo(begin += 10);
+        EXPECT_THAT(Heard(), ElementsAre("answer kitchen", "item kitchen", "end"));
+    }
 }
 
 TEST_F(SessionItemTest, NothingOfAnEarlierLessonReachesTheNext) {

@@ -19,13 +19,15 @@ static const Logger log = LogFactory::Create<ObservableSessionItemProvider>();
 
 static constexpr int triesForAnItem = 3;
 static constexpr double pauseAfterRenewal = 0.25;
+static constexpr double pauseOutOfReach = 1;
 
 ObservableSessionItemProvider::ObservableSessionItemProvider() = default;
 ObservableSessionItemProvider::~ObservableSessionItemProvider() = default;
 
 template<class T>
 static Ref<T> DataOf(const Client::ApiResponse<Ref<T>>& answer) {
-    if (!answer.Arrived()) throw std::runtime_error("HTTP error");
+    if (answer.statusCode == 0) throw std::runtime_error("HTTP error");
+    if (!answer.Arrived()) throw StatusError(answer.statusCode, "An answer that can't be read");
     return answer.data;
 }
 
@@ -43,21 +45,19 @@ ObservableSessionItemProvider::StartExercise(int goalId, int courseId, int lesso
                                                                      .skillArea = skillArea,
                                                                      .studyType = studyType,
                                                                      .resetLesson = resetLesson});
-    auto attempt = [=, this](Done) {
-        auto keep = [=, this,
-                     number = ++lastNumber](const Client::ApiResponse<Ref<StartExerciseResponse>>& answer) {
-            auto data = DataOf(answer);
-            if (answer.statusCode == 204) return Ref<StartExerciseResponse>();
-            if (!data) throw std::runtime_error("HTTP error");
-            if (started == lesson && number > sessionNumber) {
-                sessionNumber = number;
-                sessionId = data->sessionId;
-            }
-            return data;
-        };
-        return client->Create().ExerciseApi().StartExerciseWithHttpInfoAsync(body).Map(keep);
+    auto read = [](const Client::ApiResponse<Ref<StartExerciseResponse>>& answer) {
+        auto data = DataOf(answer);
+        if (answer.statusCode == 204) return Ref<StartExerciseResponse>();
+        if (!data) throw std::runtime_error("HTTP error");
+        return data;
     };
-    return requests->CreateExerciseOrImageObservable("startExercise", Stream<Done>::Of({}).Then(attempt));
+    auto attempt = [=, this](Done) {
+        return client->Create().ExerciseApi().StartExerciseWithHttpInfoAsync(body).Map(read);
+    };
+    return requests->CreateExerciseOrImageObservable("startExercise", Stream<Done>::Of({}).Then(attempt))
+        .OnValue([=, this](const Ref<StartExerciseResponse>& start) {
+            if (start && started == lesson) sessionId = start->sessionId;
+        });
 }
 
 /// The result as it is sent: no tag twice.
@@ -82,54 +82,36 @@ ObservableSessionItemProvider::Exercise(const Ref<SessionItemResult>& previousRe
     call.body = Make(ExerciseRequest{
         .results = WithDistinctTags(previousResult), .sessionId = sessionId, .skipVokon = skipVokon});
 
-    auto deliver = [this, of = lesson](const Fetched& fetched) {
-        if (fetched.error) Fail(fetched.error, of);
-        if (fetched.error || of != lesson) return Items::Empty();
-        itemReady.Set(true);
-        return Items::Of((*fetched.value)->sessionItem);
-    };
-    auto attempt = [this, call](Done) { return Attempt(call); };
-    return requests->CreateExerciseOrImageObservable("exercise", Stream<Done>::Of({}).Then(attempt))
-        .Then(deliver);
-}
-
-Stream<ObservableSessionItemProvider::Fetched> ObservableSessionItemProvider::Attempt(const Call& call) {
-    int number = ++lastNumber;
-    auto followUp = FindFollowUp(call);
-    if (!followUp) return Fetch(call, number);
-
-    response = nullptr;
-    responseNumber = number;
-    // The learner goes on; the result is sent meanwhile.
-    Fetch(call, number).Subscribe(running, [this, of = call.lesson](const Engine::Outcome<Fetched>& outcome) {
-        auto failure = outcome.value ? outcome.value->error : outcome.error;
-        if (failure) Fail(failure, of);
+    return Items([this, call](Engine::Lifetime& life, Items::Tell tell) {
+        auto waiting = std::make_shared<Items::Tell>(std::move(tell));
+        life.Add([waiting] {});
+        calls.push_back(call);
+        calls.back().waiting = waiting;
+        allSent.Set(false);
+        if (calls.size() == 1) SendNext();
     });
-    return Stream<Fetched>::Of({Make(ExerciseResponse{.sessionItem = followUp->sessionItem}), nullptr});
 }
 
-Ref<FollowingItem> ObservableSessionItemProvider::FindFollowUp(const Call& call) const {
-    if (!call.hasResult || !response || call.skipVokon != responseSkipVokon) return nullptr;
-    auto current = GetCurrentSessionItem(response->sessionItem);
-    // After a time-out the answer may have come late: the result is then that of the item before this one.
-    if (!current || (call.sessionItemId && call.sessionItemId != current.Id())) return nullptr;
-    auto followUp = FindFollowingItem(current.FollowingItems(), call.resultCode);
-    // Only the backend says that a lesson is over, once it has the last result.
-    return followUp && followUp->sessionItem ? followUp : nullptr;
-}
+void ObservableSessionItemProvider::SendNext() {
+    if (calls.empty()) return allSent.Set(true);
+    Call call = calls.front();
+    auto followUp = FindFollowUp(call);
+    if (followUp) response = nullptr;
 
-Stream<ObservableSessionItemProvider::Fetched> ObservableSessionItemProvider::Fetch(const Call& call,
-                                                                                    int number) {
     auto noItem = std::make_exception_ptr(
         Client::ApiException(Client::ApiException::NoItem, "FetchNextOne retry failed"));
-    return Try(call.body, triesForAnItem, noItem).OnValue([=, this](const Fetched& fetched) {
-        if (fetched.value) Keep(*fetched.value, call, number);
-    });
+    auto attempt = [this, body = call.body, noItem](Done) { return Fetch(body, triesForAnItem, noItem); };
+    requests->CreateExerciseOrImageObservable("exercise", Stream<Done>::Of({}).Then(attempt))
+        .Subscribe(running, [this](const Engine::Outcome<Fetched>& outcome) { OnAnswer(outcome); });
+
+    if (followUp) Deliver(followUp->sessionItem, call); // the learner goes on while the result is sent
 }
 
+/// Only what another try may mend at once is tried here. After any other error the request makes its next
+/// attempt a second later.
 Stream<ObservableSessionItemProvider::Fetched>
-ObservableSessionItemProvider::Try(const Api::Body<ExerciseRequest>& body, int triesLeft,
-                                   std::exception_ptr lastError) {
+ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int triesLeft,
+                                     std::exception_ptr lastError) {
     if (triesLeft == 0) {
         log.Error("FetchNextOne Retry failed");
         return Stream<Fetched>::Of({std::nullopt, lastError});
@@ -138,14 +120,14 @@ ObservableSessionItemProvider::Try(const Api::Body<ExerciseRequest>& body, int t
         return Fetched{DataOf(answer), nullptr};
     };
     auto afterError = [=, this](std::exception_ptr error) {
-        log.Error(error);
         auto cause = FindStatusError(error);
-        return BeforeNextTry(cause).Then([=, this](Done) { return Try(body, triesLeft - 1, cause); });
+        if (StatusOf(cause) != 401) return Stream<Fetched>::Failing(error);
+        return RenewTokens().Then([=, this](Done) { return Fetch(body, triesLeft - 1, cause); });
     };
     auto unlessEmpty = [=, this](const Fetched& fetched) {
         if (fetched.error || *fetched.value) return Stream<Fetched>::Of(fetched);
         log.Debug("FetchNextOne Retrying");
-        return Try(body, triesLeft - 1, lastError);
+        return Fetch(body, triesLeft - 1, lastError);
     };
     return client->Create()
         .ExerciseApi()
@@ -155,8 +137,7 @@ ObservableSessionItemProvider::Try(const Api::Body<ExerciseRequest>& body, int t
         .Then(unlessEmpty);
 }
 
-Stream<Done> ObservableSessionItemProvider::BeforeNextTry(const std::exception_ptr& error) {
-    if (StatusOf(error) != 401) return Stream<Done>::Of({});
+Stream<Done> ObservableSessionItemProvider::RenewTokens() {
     log.Warning("Trying to handle 401");
     return tokens->RefreshForExercise()
         .OnValue([this](const auto& response) { tokens->Store(response); })
@@ -164,20 +145,66 @@ Stream<Done> ObservableSessionItemProvider::BeforeNextTry(const std::exception_p
         .Then([this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseAfterRenewal); });
 }
 
-void ObservableSessionItemProvider::Keep(const Ref<ExerciseResponse>& answer, const Call& call, int number) {
-    if (call.lesson != lesson || number < responseNumber) {
-        log.Warning("An answer came too late");
+void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {
+    auto error = outcome.value ? outcome.value->error : outcome.error;
+    Call call = calls.front();
+    if (error && IsOutOfReach(error) && IsWanted(call)) {
+        scheduler->After(running, pauseOutOfReach, [this] { SendNext(); });
+        if (!calls.back().waiting.expired()) Fail(error, calls.back());
         return;
     }
-    responseNumber = number;
-    response = answer;
-    responseSkipVokon = call.skipVokon;
-    answers.Fire(answer);
+    calls.pop_front();
+    auto answer = error ? nullptr : *outcome.value->value;
+    if (answer && call.lesson == lesson) {
+        response = answer;
+        responseSkipVokon = call.skipVokon;
+    }
+    SendNext(); // first, for who hears of the answer may make the next call
+    if (error) {
+        Fail(error, call);
+        if (auto tell = call.waiting.lock()) (*tell)({});
+        return;
+    }
+    if (call.lesson == lesson) answers.Fire(answer);
+    Deliver(answer->sessionItem, call);
 }
 
-void ObservableSessionItemProvider::Fail(const std::exception_ptr& error, int ofLesson) {
+/// Once another lesson has begun, the backend could be reached; an older result mustn't hold it up.
+bool ObservableSessionItemProvider::IsWanted(const Call& call) const {
+    return call.lesson == lesson && (call.hasResult || !call.waiting.expired());
+}
+
+Ref<FollowingItem> ObservableSessionItemProvider::FindFollowUp(const Call& call) const {
+    if (!call.hasResult || !response || call.skipVokon != responseSkipVokon) return nullptr;
+    auto current = GetCurrentSessionItem(response->sessionItem);
+    if (!current || (call.sessionItemId && call.sessionItemId != current.Id())) return nullptr;
+    auto followUp = FindFollowingItem(current.FollowingItems(), call.resultCode);
+    // Only the backend says that a lesson is over, once it has the last result.
+    return followUp && followUp->sessionItem ? followUp : nullptr;
+}
+
+void ObservableSessionItemProvider::Deliver(const Ref<SessionItemAlternatives>& item, const Call& call) {
+    auto tell = call.waiting.lock();
+    if (!tell) return;
+    if (call.lesson != lesson) return (*tell)({});
+    itemReady.Set(true);
+    (*tell)({item, nullptr});
+}
+
+void ObservableSessionItemProvider::Fail(const std::exception_ptr& error, const Call& call) {
     log.Warning("Trying to handle {error}", error);
-    if (ofLesson == lesson) failures.Fire(FindStatusError(error));
+    if (call.lesson == lesson) failures.Fire(FindStatusError(error));
+}
+
+Stream<Done> ObservableSessionItemProvider::WhenSent(double longest) const {
+    return Engine::First<bool>(allSent, [](bool sent) { return sent; })
+        .WhenDone()
+        .Timeout(*scheduler, longest)
+        .Recover([](std::exception_ptr) { return Stream<Done>::Of({}); });
+}
+
+bool ObservableSessionItemProvider::IsOutOfReach(const std::exception_ptr& error) {
+    return StatusOf(error) <= 0;
 }
 
 ObservableSessionItemProvider::FollowingItems ObservableSessionItemProvider::GetFollowingItems() const {

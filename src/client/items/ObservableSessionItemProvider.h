@@ -6,6 +6,8 @@
 #include "engine/reactive/Property.h"
 #include "model/content/ExerciseExchange.h"
 
+#include <deque>
+
 namespace Tavro {
 
 class ObservableRequestFactory;
@@ -14,6 +16,9 @@ class TavroClient;
 
 /// Opens a session for a lesson and fetches its items one by one. Each request tells the result of the item
 /// just finished. The backend sends ahead what may come next; where that is known, the learner doesn't wait.
+///
+/// Results reach the backend one by one in their order, for it refuses one that comes before its turn. While
+/// the backend can't be reached they are kept and sent again and again, also once the learner has left.
 class ObservableSessionItemProvider {
 public:
     using Items = Engine::Stream<Model::Ref<Model::SessionItemAlternatives>>;
@@ -27,8 +32,8 @@ public:
     Starts StartExercise(int goalId, int courseId, int lessonId, Model::Opt<Model::SkillArea> skillArea,
                          Model::StudyType studyType, bool resetLesson = false);
 
-    /// `previousResult` is absent for the first item. An absent item means that the lesson is over. When no
-    /// answer could be had, `OnFailure` tells why and the stream ends without a value.
+    /// `previousResult` is absent for the first item. An absent item means that the lesson is over. Where the
+    /// backend has none to give, `On500Error` tells why and the stream ends without a value.
     Items Exercise(const Model::Ref<Model::SessionItemResult>& previousResult, Model::SkipVokon skipVokon);
 
     /// Whether the session that was started last has delivered an item.
@@ -41,11 +46,16 @@ public:
                                    std::function<void(const Model::Ref<Model::ExerciseResponse>&)> observer) {
         return answers.Subscribe(owner, std::move(observer));
     }
-    /// Tells why a result couldn't be sent or no item be had, after the last try.
+    /// Tells why the backend took no result or gave no item, after the last try. A learner who waits hears of
+    /// a backend that can't be reached, too (`IsOutOfReach`); then the item may still come.
     Engine::Subscription On500Error(Engine::Lifetime& owner,
                                     std::function<void(std::exception_ptr)> callback) {
         return failures.Subscribe(owner, std::move(callback));
     }
+    /// Ends once the backend has all results, or after `longest` seconds.
+    Engine::Stream<Engine::Done> WhenSent(double longest) const;
+    /// Whether the backend wasn't reached, rather than refused or failed.
+    static bool IsOutOfReach(const std::exception_ptr& error);
 
 private:
     /// One call of `Exercise`, as it was made.
@@ -56,19 +66,20 @@ private:
         bool hasResult;
         Model::SkipVokon skipVokon;
         Api::Body<Model::ExerciseRequest> body;
+        std::weak_ptr<Items::Tell> waiting = {}; ///< until the learner has an item, or has left
     };
-    /// Holds an answer, or the error of the last try. A stream of these fails only where the tokens couldn't
-    /// be renewed.
+    /// Holds an answer, or why the backend gives none.
     using Fetched = Engine::Outcome<Model::Ref<Model::ExerciseResponse>>;
 
-    Engine::Stream<Fetched> Attempt(const Call& call);
+    void SendNext();
+    Engine::Stream<Fetched> Fetch(const Api::Body<Model::ExerciseRequest>& body, int triesLeft,
+                                  std::exception_ptr lastError);
+    Engine::Stream<Engine::Done> RenewTokens();
+    void OnAnswer(const Engine::Outcome<Fetched>& outcome);
+    bool IsWanted(const Call& call) const;
     Model::Ref<Model::FollowingItem> FindFollowUp(const Call& call) const;
-    Engine::Stream<Fetched> Fetch(const Call& call, int number);
-    Engine::Stream<Fetched> Try(const Api::Body<Model::ExerciseRequest>& body, int triesLeft,
-                                std::exception_ptr lastError);
-    Engine::Stream<Engine::Done> BeforeNextTry(const std::exception_ptr& error);
-    void Keep(const Model::Ref<Model::ExerciseResponse>& answer, const Call& call, int number);
-    void Fail(const std::exception_ptr& error, int ofLesson);
+    void Deliver(const Model::Ref<Model::SessionItemAlternatives>& item, const Call& call);
+    void Fail(const std::exception_ptr& error, const Call& call);
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<TavroClient> client;
@@ -76,17 +87,16 @@ private:
     Engine::Inject<TavroAnalytics> analytics;
     Engine::InjectLazy<TokenRenewal> tokens;
 
-    // Lessons, starts and fetches are numbered, so that a late answer never takes the place of a newer one.
-    int lesson = 0;
-    int lastNumber = 0;
-    int sessionNumber = 0;
-    int responseNumber = 0;
+    std::deque<Call> calls; ///< the first one is being sent
+
+    int lesson = 0; ///< counts them: what comes late for an earlier one is dropped
     Model::Text sessionId;
     /// The last answer, whose item is being shown; absent between a follow-up and the answer to its request.
     Model::Ref<Model::ExerciseResponse> response;
     Model::SkipVokon responseSkipVokon = Model::SkipVokon::DontSkip;
 
     Engine::Property<bool> itemReady;
+    Engine::Property<bool> allSent{true};
     Engine::Event<Model::Ref<Model::ExerciseResponse>> answers;
     Engine::Event<std::exception_ptr> failures;
     Engine::Lifetime running;

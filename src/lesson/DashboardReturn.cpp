@@ -1,6 +1,7 @@
 #include "lesson/DashboardReturn.h"
 
 #include "client/core/ApiException.h"
+#include "client/items/ObservableSessionItemProvider.h"
 #include "core/localisation/LocalizationContext.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
@@ -19,6 +20,7 @@
 namespace Tavro::UI {
 
 static constexpr float loadingSlide = 0.3f;
+static constexpr double answersArrive = 6;   // also when one is lost on its way and sent again
 static constexpr float dashboardSettles = 1; // its first picture is made behind the empty page
 
 DashboardReturn::DashboardReturn(FlowExerciseController& flow) : flow(flow) {}
@@ -39,7 +41,9 @@ void DashboardReturn::ReturnToDashboard() {
 
 Routine DashboardReturn::ReturnWithNewDashboard() {
     flow.ShowLoadingScreen();
+    flow.WaitForBackend();
     co_await Seconds(loadingSlide);
+    co_await sessionItemProvider->WhenSent(answersArrive); // the dashboard shall count them
     Refresh();
 }
 
@@ -63,6 +67,7 @@ void DashboardReturn::Refresh() {
 }
 
 Routine DashboardReturn::LoadAndSwitch(Scene scene, float delay) {
+    flow.StopWaiting();
     tavroEventSystem->DisableInput();
     co_await sceneChanger->LoadScene(scene);
     sceneChanger->SwitchScene(scene, true, delay);
@@ -72,6 +77,7 @@ Routine DashboardReturn::LoadAndSwitch(Scene scene, float delay) {
 
 void DashboardReturn::OnRefreshError(const std::exception_ptr& error) {
     underWay = false;
+    flow.StopWaiting();
     tavroEventSystem->EnableInput();
     int status = StatusOf(FindStatusError(error)); // below 0 when the backend didn't answer
     log.Error("Return to dashboard failed: {status} {message}", status, MessageOf(error));

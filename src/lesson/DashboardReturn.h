@@ -16,6 +16,7 @@ class AuthenticateUser;
 class DashboardState;
 class ExerciseState;
 class LoginState;
+class ObservableSessionItemProvider;
 class PersonalizedDashboardState;
 class SceneChanger;
 } // namespace Tavro
@@ -61,6 +62,7 @@ private:
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<Recorder> recorder;
+    Inject<ObservableSessionItemProvider> sessionItemProvider;
     Inject<ExerciseState> exerciseState;
     Inject<DashboardState> dashboardState;
     Inject<PersonalizedDashboardState> personalizedDashboardState;

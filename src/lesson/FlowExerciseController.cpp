@@ -67,7 +67,8 @@ void FlowExerciseController::Prepare() {
     SetUpTopBar();
     ModeFetcher().Initialize(CreateExerciseModeInputData());
 
-    observableSessionItemProvider->On500Error(life, [this](std::exception_ptr error) { OnError(error); });
+    observableSessionItemProvider->On500Error(life,
+                                              [this](std::exception_ptr error) { OnProviderError(error); });
     RequestItem(nullptr, [this](const Item& item, const Result&) { OnFirstItem(item); });
 }
 
@@ -95,7 +96,12 @@ ExerciseModeFetcher::ExerciseScreenCreationData FlowExerciseController::CreateEx
     ExerciseModeFetcher::ExerciseScreenCreationData creation;
     creation.common.nextQuestion = [this](const Result& result) { NextQuestion(result); };
     creation.common.onProgress = [this](auto code, float done) { progress->OnProgress(code, done); };
-    creation.common.returnToDashboard = [this] { ReturnToDashboard(); };
+    creation.common.returnToDashboard = [self = Handle<FlowExerciseController>(this)] {
+        if (self)
+            self->ReturnToDashboard();
+        else
+            log.Error("Tried to return to the dashboard from a lesson that has gone");
+    };
     creation.common.popupParent = scene->sheets;
     creation.common.hideCannotButtons = HidesCannotButtons();
     creation.topBar = topBar;
@@ -162,10 +168,16 @@ void FlowExerciseController::RequestItem(const Result& result,
                                          std::function<void(const Item&, const Result&)> then) {
     auto onItem = [this, result, then](const Item& item) {
         if (wayBack->HasBegun()) return; // the learner has left meanwhile
+        StopWaiting();
+        if (outOfReachPopup) outOfReachPopup->Hide();
         OrError([&] { then(item, result); });
     };
-    observableSessionItemProvider->Exercise(result, SkipVokonMode())
-        .Subscribe(life, onItem, [this](std::exception_ptr error) { OnError(error); });
+    if (result) WaitForBackend(); // the first item is waited for on the splash
+    observableSessionItemProvider->Exercise(result, SkipVokonMode()).Subscribe(life, onItem, nullptr);
+}
+
+void FlowExerciseController::WaitForBackend() {
+    waiting.Begin(*scene->content, [this] { tavroEventSystem->EnableInput(); });
 }
 
 /// An item that can't be shown counts as one that couldn't be had.
@@ -178,7 +190,7 @@ void FlowExerciseController::OrError(const std::function<void()>& step) {
 }
 
 void FlowExerciseController::OnFirstItem(const Item& item) {
-    if (!Model::GetCurrentSessionItem(item)) {
+    if (!item) {
         OnError(nullptr);
         return;
     }
@@ -243,7 +255,7 @@ void FlowExerciseController::NextQuestion(const Result& result) {
 
 void FlowExerciseController::OnNextItem(const Item& item, const Result& result) {
     progress->ApplyDelayed();
-    if (!Model::GetCurrentSessionItem(item)) {
+    if (!item) {
         progress->SetProgressToMax();
         ShowLessonMasteryOrRegularEndFlow(MatchEndReport(endReportItems, result));
         return;
@@ -259,8 +271,7 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
 }
 
 void FlowExerciseController::ToNext() {
-    topBar->ShowBackButton(true);
-    topBar->ShowProgress(true);
+    topBar->ShowAll();
     Show(*targetScreen);
 }
 
@@ -397,6 +408,7 @@ void FlowExerciseController::Leave() {
 }
 
 void FlowExerciseController::ReturnToDashboard() {
+    StopWaiting();
     wayBack->ReturnToDashboard();
 }
 
@@ -413,8 +425,31 @@ void FlowExerciseController::ShowLoadingScreen() {
 
 // ---- Failures
 
+void FlowExerciseController::OnProviderError(const std::exception_ptr& error) {
+    if (ObservableSessionItemProvider::IsOutOfReach(error))
+        OnOutOfReach(error);
+    else
+        OnError(error);
+}
+
+/// The request is made again by itself, and the learner may wait or leave.
+void FlowExerciseController::OnOutOfReach(const std::exception_ptr& error) {
+    if (errorPopup || outOfReachPopup || wayBack->HasBegun()) return;
+    auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
+    outOfReachPopup = popup;
+    PopupError::Data data;
+    data.errorType = PopupError::ErrorType::NetworkIssue;
+    data.buttonText = localizationContext->GetString("Retry");
+    data.errorSource = "NextItem";
+    data.exception = error;
+    popup.SetData(std::move(data));
+    tavroEventSystem->EnableInput();
+    popup.Show();
+}
+
 void FlowExerciseController::OnError(std::exception_ptr error) {
     if (errorPopup || wayBack->HasBegun()) return;
+    StopWaiting();
     log.Error("No next item: {message}", MessageOf(error));
     if (!currentItem) error = CouldNotStart();
 

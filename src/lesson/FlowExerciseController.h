@@ -3,6 +3,7 @@
 #include "core/util/Scene.h"
 #include "lesson/DashboardReturn.h"
 #include "lesson/ExerciseModeFetcher.h"
+#include "lesson/LateSpinner.h"
 #include "lesson/LessonContext.h"
 #include "lesson/LessonEndFlow.h"
 #include "lesson/LessonProgress.h"
@@ -51,6 +52,9 @@ public:
     void HideTopBar();
     /// An empty page without a top bar.
     void ShowLoadingScreen();
+    /// After a second the learner sees that something is under way, and can touch the top bar again.
+    void WaitForBackend();
+    void StopWaiting() { waiting.End(); }
     void ReturnToDashboard();
 
     // ---- Hooks of the starting-level test
@@ -98,6 +102,8 @@ private:
     ScreenLesson& MakeReviewSplash();
     Routine DelayedCall(float seconds, std::function<void()> action);
 
+    void OnProviderError(const std::exception_ptr& error);
+    void OnOutOfReach(const std::exception_ptr& error);
     void OnError(std::exception_ptr error);
     std::exception_ptr CouldNotStart();
     void Leave();
@@ -117,7 +123,9 @@ private:
     std::vector<Model::Ref<Model::FollowingItem>> endReportItems;
     bool reviewSplashShown = false;
     Handle<ScreenLoading> loadingScreen;
+    LateSpinner waiting;
     Handle<PopupError> errorPopup;
+    Handle<PopupError> outOfReachPopup;
 
     Inject<Factory<SlidingScreenContainer>> slidingScreenContainerFactory;
     Inject<Factory<ScreenLesson>> screenLessonFactory;

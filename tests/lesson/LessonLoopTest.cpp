@@ -1,20 +1,27 @@
 #include "LessonWorld.h"
 
+#include "core/log/LogCapture.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "lesson/ExerciseScene.h"
 #include "lesson/LevelTestFlow.h"
 #include "model/content/RoleplayBotItem.h"
 #include "session/state/ErrorHandler.h"
+#include "ui/controls/SpinningRing.h"
 #include "ui/widgets/TopBarProgress.h"
 
 using namespace Tavro;
 using namespace Tavro::UI;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 static TopBarProgress& TopBar(LessonWorld& world) {
     return *world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<ExerciseScene>(true).at(0)->topBar;
+}
+
+static bool Spins(LessonWorld& world) {
+    return !world.Root().GetInChildren<SpinningRing>().empty();
 }
 
 static void AnswerAll(LessonWorld& world, std::initializer_list<const char*> answers) {
@@ -128,6 +135,16 @@ TEST(LessonLoop, APresentItemNeedsNoAnswer) {
     EXPECT_THAT(PlainExercise::hooks, ElementsAre("animating in b"));
 }
 
+TEST(LessonLoop, TheSkipButtonOutlivesTheReview) {
+    LessonWorld world;
+    world.Get<BuildSettings>().isDebugMode = true; // with a skip button
+    world.items = {world.Item("a", world.Progress(2, 4)), world.Item("b", world.Progress(4, 4)),
+                   world.Item("c", world.Progress(6, 4))};
+    world.Start();
+    AnswerAll(world, {"Skip", "¡Vamos!", "Skip"});
+    EXPECT_TRUE(world.Sees("word c")) << world.Describe();
+}
+
 TEST(LessonLoop, AModeIsIntroducedOnce) {
     ExerciseMode mode{
         .type = Model::ExerciseModeType::Easy,
@@ -207,7 +224,8 @@ TEST(LessonLoop, FailuresLeadToTheDashboardByOnePopup) {
     const char* title = "Algo salió mal";
     Failure cases[] = {
         {"three failed requests", {LessonWorld::Item("a")}, {500, 500, 500}},
-        {"an item of an unknown mode", {LessonWorld::Item("a"), R"({"matching":{"id":"m"}})"}, {}},
+        {"an item of a mode without a screen", {LessonWorld::Item("a"), R"({"matching":{"id":"m"}})"}, {}},
+        {"an item of an unknown mode", {LessonWorld::Item("a"), R"({"hologram":{"id":"h"}})"}, {}},
         {"an item without an answer", {LessonWorld::Item("a"), R"({"easy":{"id":"e"}})"}, {}},
     };
     for (auto& c : cases) {
@@ -242,6 +260,68 @@ TEST(LessonLoop, WithoutAFirstItemNothingIsPutOffAnyMore) {
     world.Tap("Continuar");
     world.Advance(1);
     EXPECT_EQ(splashClosed, 1);
+}
+
+TEST(LessonLoop, ASlowBackendLeavesAWayBack) {
+    for (bool last : {false, true}) {
+        SCOPED_TRACE(last ? "after the last answer" : "within the lesson");
+        LessonWorld world;
+        world.items = {world.Item("a")};
+        world.Start();
+        auto answer = [&](double seconds) {
+            std::string item = last ? "{}" : R"({"sessionItem":)" + world.Item("b") + "}";
+            world.device.http.Next("/exercise", {.status = 200, .body = item}, seconds);
+            world.Tap("right");
+        };
+        answer(3);
+        world.Advance(0.9f);
+        world.Tap("Back");
+        EXPECT_FALSE(Spins(world));
+        world.Advance(0.5f);
+        EXPECT_TRUE(Spins(world)) << world.Describe();
+        if (!last) {
+            world.Advance(3);
+            EXPECT_TRUE(world.Sees("word b") && !Spins(world)) << world.Describe();
+            answer(100);
+            world.Advance(1.5f);
+        }
+        world.Tap("Back");
+        world.Advance(9);
+        EXPECT_TRUE(world.Sees("the dashboard")) << world.Describe();
+        EXPECT_EQ(world.sent.size(), last ? 0 : 1) << "what got no answer is sent again";
+        auto requests = world.device.http.Requests();
+        EXPECT_THAT(requests.back().address, HasSubstr("/dashboard")) << "it counts the answer";
+    }
+}
+
+TEST(LessonLoop, GoesOnByItselfAfterALongGapInTheNetwork) {
+    LessonWorld world;
+    world.items = {world.Item("a")};
+    world.Start();
+    auto online =
+        std::exchange(world.device.http.otherwise, [](auto&) { return HttpResponse{.error = "no network"}; });
+    world.Tap("right");
+    world.Advance(4);
+    ASSERT_TRUE(world.Sees("Reintentar")) << world.Describe();
+    world.Tap("Reintentar");
+    world.Advance(60);
+    world.items = {world.Item("b")};
+    world.device.http.otherwise = online;
+    world.Advance(3);
+    EXPECT_TRUE(world.Sees("word b") && !world.Sees("Reintentar")) << world.Describe();
+    EXPECT_THAT(world.sent, ElementsAre("a Correct"));
+}
+
+TEST(LessonLoop, ALessonThatHasGoneLeadsNowhere) {
+    LessonWorld world;
+    world.items = {world.Item("a")};
+    world.Start();
+    world.Tap("Back");
+    world.Advance(4);
+    ASSERT_TRUE(world.Sees("the dashboard"));
+    LogCapture log;
+    PlainExercise::leave();
+    EXPECT_THAT(log.Messages(), ElementsAre(HasSubstr("a lesson that has gone")));
 }
 
 TEST(LessonLoop, AFailedReturnIsTriedAgain) {

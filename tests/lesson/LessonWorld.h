@@ -33,6 +33,7 @@ namespace Tavro::UI {
 class PlainExercise : public ScreenExercise<Model::SessionItemEasy> {
 public:
     static inline std::vector<std::string> hooks;
+    static inline std::function<void()> leave; ///< as modes that record do
 
     void OnAnimatingIn() override {
         ScreenExerciseBase::OnAnimatingIn();
@@ -50,6 +51,7 @@ private:
         wrong = b.At(32, 500, 311, 52).Add<ButtonText>();
     }
     void OnQuestion() override {
+        leave = data.returnToDashboard;
         text->SetText(question->answer->target.OrEmpty());
         auto answer = [this](Model::SessionItemResultCode code) {
             return [this, code] {

@@ -92,6 +92,18 @@ TEST_F(TopBarTest, SkipTakesItsRoomFromTheBar) {
     EXPECT_FALSE(stage.Sees("Skip"));
 }
 
+TEST_F(TopBarTest, SkipThatIsStillComingLeavesUnseen) {
+    bar.SetData({});
+    stage.Advance();
+    bar.ToggleSkipVisibility(true);
+    stage.Advance(0.4f);
+    bar.ToggleSkipVisibility(false);
+    for (int frame = 0; frame < 60; ++frame) {
+        stage.Advance();
+        EXPECT_FALSE(stage.Sees("Skip")) << frame;
+    }
+}
+
 TEST(Progress, OfTheLessonsPresentPart) {
     struct Case {
         float current, reviewEnd;

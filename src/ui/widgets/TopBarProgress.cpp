@@ -10,6 +10,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr Vec2 skipSize{44.18001f, 35};
+constexpr Vec2 noRoom{0, skipSize.y};
 constexpr float barWidth = 310;
 constexpr float barWidthBesideSkip = 261.82f;
 constexpr float skipComesAfter = 0.5f;
@@ -75,7 +76,7 @@ void TopBarProgress::SetData(Data next) {
         part.PartNode().SetActive(shown);
     };
     skipWidth = Tween();
-    skipButton->node.Get<LayoutElement>()->SetMin(skipSize);
+    skipButton->node.Get<LayoutElement>()->SetMin(data.showSkip ? skipSize : noRoom);
     showSkip(skipping, data.showSkip);
     showSkip(skippingOther, data.showOtherSkip);
 }
@@ -117,10 +118,8 @@ void TopBarProgress::ShowBackButton(bool show) {
 }
 
 void TopBarProgress::ShowAll() {
-    if (!skipping.wanted && data.showSkip) {
-        skipButton->node.Get<LayoutElement>()->SetMin(skipSize);
-        AnimateButton(skipping, true);
-    }
+    if (!skipping.wanted && data.showSkip) AnimateButton(skipping, true);
+    if (!skippingOther.wanted && data.showOtherSkip) AnimateButton(skippingOther, true);
     if (!back.wanted) AnimateButton(back, true);
     Fade(progress, true, animationParams->topbarHideDelay, animationParams->topbarHideAnimationEase);
 }
@@ -204,28 +203,19 @@ void TopBarProgress::RemoveSkipCallback() {
 }
 
 void TopBarProgress::ToggleSkipVisibility(bool toVisible) {
-    if (skipping.wanted == toVisible) return;
-    skipping.wanted = toVisible;
-    float seconds = animationParams->topbarAnimationDuration;
+    if (data.showSkip == toVisible) return;
+    data.showSkip = toVisible;
+    auto& times = *animationParams;
+    float seconds = times.topbarAnimationDuration;
     auto& element = *skipButton->node.Get<LayoutElement>();
-    auto& bar = *progressPrimaryHorizontal->node.Get<LayoutElement>();
-    skipping.fade = Tween();
+    progressPrimaryHorizontal->node.Get<LayoutElement>()->SetPreferredWidth(toVisible ? barWidthBesideSkip
+                                                                                      : barWidth);
     if (toVisible) {
-        element.SetMin({0, skipSize.y});
-        bar.SetPreferredWidth(barWidthBesideSkip);
-        skipping.group->SetAlpha(0);
-        skipButton->node.SetActive(true);
-        Sequence in;
-        in.Append(DOMinSize(element, skipSize, seconds)).Interval(skipComesAfter).OnComplete([this] {
-            AnimateButton(skipping, true);
-        });
-        Change(skipWidth, in);
+        Change(skipWidth, DOMinSize(element, skipSize, seconds));
+        Fade(skipping, true, seconds + skipComesAfter + times.topbarShowDelay, times.topbarShowAnimationEase);
     } else {
-        element.SetMin(skipSize);
-        bar.SetPreferredWidth(barWidth);
-        skipping.group->SetAlpha(1);
         AnimateButton(skipping, false);
-        Change(skipWidth, DOMinSize(element, {0, skipSize.y}, seconds).Delay(seconds));
+        Change(skipWidth, DOMinSize(element, noRoom, seconds).Delay(seconds));
     }
 }
 

@@ -89,9 +89,9 @@ float ScreenExerciseBase::CalculateScore() const {
 
 // ---- Sound
 
-void ScreenExerciseBase::LogListened() {
+void ScreenExerciseBase::LogListened(bool resultsState) {
     Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel,
-                                      Model::ListeningTrigger::PrimaryButton, showingResults));
+                                      Model::ListeningTrigger::PrimaryButton, resultsState));
     Tag(Model::SessionItemResultTag::Listened);
     HideTooltips();
 }

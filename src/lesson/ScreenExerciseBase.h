@@ -103,7 +103,9 @@ protected:
 
     // ---- Sound. Each logs that the learner listens.
     /// The learner asked for it: also tags the result and takes hints away.
-    void LogListened();
+    void LogListened() { LogListened(showingResults); }
+    /// For modes in which a replay counts as listening before the answer, whenever it is.
+    void LogListened(bool resultsState);
     /// Plays by itself.
     void Autoplay(AudioHandle& audio, Model::ListeningType type = Model::ListeningType::ListenedModel);
 

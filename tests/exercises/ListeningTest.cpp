@@ -39,10 +39,12 @@ TEST(Listening, TheSentenceIsHeardBeforeTheOptionsWork) {
     EXPECT_FALSE(stage.Sees("Continuar"));
     stage.Advance(0.2f);
     EXPECT_EQ(stage.progress, std::vector<std::string>{"Correct 1.00"});
+    stage.Advance(1.5f);
+    stage.Tap("ListenButtonLarge");
     stage.Tap("Continuar");
     EXPECT_THAT(EventLines(stage.results.at(0)),
                 ElementsAre("Start", "Listened autoplay", "Result Correct: Fruit for the party",
-                            "Listened autoplay results", "Stop"));
+                            "Listened autoplay results", "Listened", "Stop"));
 }
 
 TEST(Listening, WorksWithoutSound) {
@@ -71,6 +73,8 @@ TEST(Listening, WhoPutsItOffAtOnceHearsNothing) {
     stage.Advance(0.5f);
     EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Stop"));
     EXPECT_TRUE(stage.results.empty());
+    stage.Tap("ListenButtonLarge"); // later is fine
+    EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Stop", "Listened"));
 }
 
 TEST(Listening, CanBePutOff) {

@@ -39,7 +39,7 @@ void ScreenExerciseEasy::OnQuestion() {
     answerAudio = sessionItemAudioController->Preload(question->answerAudio);
     listenButton->SetData({.audio = answerAudio, .onListen = [this] {
                                listened = true;
-                               LogListened();
+                               LogListened(false);
                            }});
 
     options->SetData({question->options, [this](size_t index) { SelectedButton(index); }});

@@ -64,7 +64,7 @@ void ScreenExerciseListening::OnQuestion() {
 
     answerAudio = sessionItemAudioController->Preload(question->answerAudio);
     listenButton->SetData({.audio = answerAudio, .onListen = [this] {
-                               LogListened();
+                               LogListened(false);
                                if (!showingResults) StartSkipButtonTipRoutine();
                            }});
     answerAudio->IsAudioPlaying().Subscribe(run.life, [this](bool playing) { OnAudioPlaying(playing); });
@@ -155,6 +155,7 @@ void ScreenExerciseListening::CannotListenNow() {
     Note(Endings::cannotNow);
     showingResults = true;
     ShowAnswerSide(true);
+    listenButton->SetInteractable(!answerAudio->IsAudioPlaying().Get()); // the sound may not have begun yet
     IgnoreDoubleTap();
 
     userPreferences->SkipSpeakingAndListeningForMinutes(minutesWithoutListening);

@@ -5,8 +5,9 @@
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
+#include "ui/testing/Flaws.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace Tavro::UI {
 namespace {
@@ -32,20 +33,6 @@ struct ExercisePictures : testing::TestWithParam<int> {
                 auto* label = thing.node->Get<Label>();
                 EXPECT_TRUE(!label || label->PreferredHeight() <= thing.node->rect.Height() + 0.5f)
                     << name << ": \"" << thing.text << "\" doesn't fit";
-            }
-        }
-        /// No text stands on another.
-        void ExpectRoom() {
-            std::vector<Thing> texts;
-            for (auto& thing : Things()) {
-                if (thing.node->Get<Label>() && !thing.text.empty()) texts.push_back(thing);
-            }
-            for (size_t i = 0; i < texts.size(); ++i) {
-                for (size_t j = 0; j < i; ++j) {
-                    Rect shared = texts[i].box.Intersect(texts[j].box);
-                    EXPECT_TRUE(shared.width < 1 || shared.height < 1) << texts[i].text << "\n"
-                                                                       << texts[j].text;
-                }
             }
         }
         void TapAndWait(const char* what, float seconds) {
@@ -208,7 +195,7 @@ TEST_P(ExercisePictures, LongTextsDoNotRunIntoEachOther) {
         for (int step = 0; step < 8 && phone.results.empty(); ++step) {
             phone.AdvanceUntil([&] { return bool(phone.stage.input.focus.Get()); }, 2);
             phone.Shoot("long-" + std::to_string(i) + std::to_string(step));
-            phone.ExpectRoom();
+            EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
             if (phone.stage.input.focus.Get()) {
                 phone.Type("no");
                 phone.Press(Key::Enter);

@@ -1,6 +1,7 @@
 #include "lesson/screens/ScreenCourseCompletion.h"
 
 #include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
 #include "lesson/screens/Celebration.h"
 
 namespace Tavro::UI {
@@ -14,8 +15,10 @@ constexpr float soundDelay = 1.2f;
 void ScreenCourseCompletion::Look(Build b) {
     SetPage(celebrationPage);
     celebration = b.At(37.5f, 92, 300, 220, Hold::Top).Add<Celebration>("course-complete", Vec2{150, 216});
-    courseName = b.At(32, 384, 311, 24, Hold::Top).Text(Type::bodyBold.In(Colours::blue).Centred());
-    Build texts = b.At(32, 412, 311, 0, Hold::Top).Column({.width = 311, .gap = 8});
+    Build all = b.At(32, 384, 311, 163, Hold::Top).Box().Column({.gap = 4});
+    all.Target().Add<ShrinkToFit>();
+    courseName = all.Text(Type::bodyBold.In(Colours::blue).Centred());
+    Build texts = all.Column({.gap = 8});
     texts.Translated(Type::title.Centred(), Tr("You completed the course!"));
     lessonProgress = texts.Text(Type::small.In(Colours::slate).Centred());
     texts.Translated(Type::body.In(Colours::slate).Centred(),

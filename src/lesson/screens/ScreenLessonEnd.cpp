@@ -2,6 +2,7 @@
 
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
 #include "lesson/screens/Celebration.h"
 #include "ui/widgets/BulletPointList.h"
 
@@ -17,9 +18,12 @@ constexpr float roomForShadow = 12;
 void ScreenLessonEnd::Look(Build b) {
     SetPage(celebrationPage);
     celebration = b.At(47.5f, 92, 280, 220, Hold::Top).Add<Celebration>("lesson-complete", Vec2{140, 110});
-    courseName = b.At(32, 328, 311, 24, Hold::Top).Text(Type::bodyBold.In(Colours::blue).Centred());
-    lessonCompleteTitle = b.At(32, 354, 311, 30, Hold::Top).Text(Type::h1.Centred());
-    lessonProgress = b.At(32, 388, 311, 20, Hold::Top).Text(Type::small.In(Colours::slate).Centred());
+    Build texts = b.At(32, 328, 311, 80, Hold::Top).Box().Column({.gap = 4});
+    texts.Target().Add<ShrinkToFit>();
+    Build names = texts.Column({.gap = 2});
+    courseName = names.Text(Type::bodyBold.In(Colours::blue).Centred());
+    lessonCompleteTitle = names.Text(Type::h1.Centred());
+    lessonProgress = texts.Text(Type::small.In(Colours::slate).Centred());
     content =
         b.At(0, 430 - roomForShadow, 375, 270, Hold::TopBottom)
             .Scroll({.padding = {Space::cardMargin, roomForShadow, Space::cardMargin, 2 * roomForShadow},

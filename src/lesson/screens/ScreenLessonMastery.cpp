@@ -4,6 +4,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
 #include "lesson/screens/Celebration.h"
 #include "lesson/screens/ScreenRatingFeedback.h"
 #include "ui/screens/SlidingScreenContainer.h"
@@ -50,12 +51,16 @@ void ScreenLessonMastery::Look(Build b) {
     confetti = picture.Box().Target().Add<Burst>(Burst::Look{
         .colours = {Colours::blue, Colours::sun, Colours::green, Colours::lightBlue, Colours::red}});
 
-    titleText = b.At(32, 316, 311, 24, Hold::Top).Text(Type::bodyBold.Centred());
-    scoreValueText = b.At(32, 344, 311, 48, Hold::Top).Text(Type::number.At(36, 48).Centred());
-    Build chip = b.At(246, 354, 64, 28, Hold::Top).Plate(Plate::Round(Colours::mint));
+    Build texts = b.At(32, 316, 311, 184, Hold::Top).Box().Column({.gap = 12});
+    texts.Target().Add<ShrinkToFit>();
+    Build result = texts.Column({.gap = 4});
+    titleText = result.Text(Type::bodyBold.Centred());
+    Build score = result.Sized(311, 48).Box();
+    scoreValueText = score.At(100, 0, 111, 48).Text(Type::number.At(36, 48).Centred());
+    Build chip = score.At(214, 10, 64, 28).Plate(Plate::Round(Colours::mint));
     percentageIncrease = chip;
     percentageIncreaseText = chip.Text(Type::smallBold.In(Colours::leaf).Centred());
-    message = b.At(32, 404, 311, 0, Hold::Top).Text(plain);
+    message = texts.Text(plain);
 
     feedbackButton = b.At(32, 648, 311, 44, Hold::Bottom).Add<ButtonText>(ButtonType::LinkDark);
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();

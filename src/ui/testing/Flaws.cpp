@@ -3,6 +3,7 @@
 #include "core/localisation/MissingTranslationsSink.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Stage.h"
+#include "engine/testing/TestStage.h"
 #include "engine/text/Label.h"
 #include "ui/theme/Plates.h"
 
@@ -37,6 +38,21 @@ std::vector<std::string> Flaws(Node& top) {
     for (auto& text : top.stage.container.Get<MissingTranslationsSinkImpl>()->Templates())
         flaws.push_back("\"" + text + "\" has no Spanish");
     return flaws;
+}
+
+std::vector<std::string> Overlaps(Engine::TestStage& stage) {
+    auto texts = stage.Things();
+    std::erase_if(texts,
+                  [](auto& thing) { return thing.text.empty() || !thing.node->template Get<Label>(); });
+    std::vector<std::string> overlaps;
+    for (size_t i = 0; i < texts.size(); ++i) {
+        for (size_t j = 0; j < i; ++j) {
+            Rect shared = texts[i].box.Intersect(texts[j].box);
+            if (shared.width >= 1 && shared.height >= 1)
+                overlaps.push_back("\"" + texts[i].text + "\" stands on \"" + texts[j].text + "\"");
+        }
+    }
+    return overlaps;
 }
 
 } // namespace Tavro::UI

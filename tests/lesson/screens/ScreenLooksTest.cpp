@@ -19,6 +19,7 @@ namespace {
 using testing::IsEmpty;
 
 const auto nothing = [] {};
+const std::string longName = "Entrevistas de trabajo y primeras semanas en la oficina";
 
 struct Sample {
     const char* name;
@@ -57,6 +58,13 @@ const Sample samples[] = {
                                                            .progress = Model::Make(Model::Progress{4, 7}),
                                                            .sessionSplash = CookingSplash()});
      }},
+    {"lesson-end-long",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenLessonEnd>(ScreenLessonEnd::Data{.courseName = longName,
+                                                           .lessonName = "Lección 14",
+                                                           .progress = Model::Make(Model::Progress{14, 17}),
+                                                           .sessionSplash = CookingSplash()});
+     }},
     {"lesson-end-day",
      [](ScreensStage& stage) {
          stage.Show<ScreenLessonEndPD>(ScreenLessonEndPD::Data{.practiceDay = 17,
@@ -69,6 +77,11 @@ const Sample samples[] = {
      [](ScreensStage& stage) {
          stage.Show<ScreenCourseCompletion>(ScreenCourseCompletion::Data{
              .courseName = "En la cafetería", .progress = Model::Make(Model::Progress{7, 7})});
+     }},
+    {"course-completion-long",
+     [](ScreensStage& stage) {
+         stage.Show<ScreenCourseCompletion>(ScreenCourseCompletion::Data{
+             .courseName = longName, .progress = Model::Make(Model::Progress{17, 17})});
      }},
     {"skill",
      [](ScreensStage& stage) {
@@ -101,6 +114,15 @@ const Sample samples[] = {
     {"mastery",
      [](ScreensStage& stage) {
          stage.Get<LessonContext>().splash = CookingSplash();
+         stage.Show<ScreenLessonMastery>(
+             ScreenLessonMastery::Data{.initialMasteryProgress = 0.54f, .overallMasteryProgress = 0.86f});
+         stage.Advance(20);
+     }},
+    {"mastery-long",
+     [](ScreensStage& stage) {
+         auto splash = Model::Make(Model::SessionSplash());
+         splash->news = {longName + ": [i]job interview[/i]"};
+         stage.Get<LessonContext>().splash = splash;
          stage.Show<ScreenLessonMastery>(
              ScreenLessonMastery::Data{.initialMasteryProgress = 0.54f, .overallMasteryProgress = 0.86f});
          stage.Advance(20);
@@ -149,6 +171,7 @@ TEST(LessonScreens, FitTheirPlaceOnLongAndShortPhones) {
             stage.Advance(2.2f);
             std::string name = std::string(sample.name) + "-" + std::to_string(height);
             EXPECT_THAT(Flaws(stage.Root()), IsEmpty()) << name;
+            EXPECT_THAT(Overlaps(stage), IsEmpty()) << name;
             stage.Shot("lesson/" + name + ".png");
         }
     }

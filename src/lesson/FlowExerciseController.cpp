@@ -31,6 +31,7 @@ using Model::Ref;
 
 static constexpr float slideOfScene = 0.3f;
 static constexpr float slideOfTest = 0.6f;
+static constexpr float patience = 1;
 
 FlowExerciseController::FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier)
     : scene(scene), sceneIdentifier(sceneIdentifier), topBar(scene.topBar) {}
@@ -169,7 +170,6 @@ void FlowExerciseController::RequestItem(const Result& result,
     auto onItem = [this, result, then](const Item& item) {
         if (wayBack->HasBegun()) return; // the learner has left meanwhile
         StopWaiting();
-        if (outOfReachPopup) outOfReachPopup->Hide();
         OrError([&] { then(item, result); });
     };
     if (result) WaitForBackend(); // the first item is waited for on the splash
@@ -177,7 +177,19 @@ void FlowExerciseController::RequestItem(const Result& result,
 }
 
 void FlowExerciseController::WaitForBackend() {
-    waiting.Begin(*scene->content, [this] { tavroEventSystem->EnableInput(); });
+    waiting = ShowSpinnerLater();
+}
+
+Routine FlowExerciseController::ShowSpinnerLater() {
+    co_await Seconds(patience);
+    spinner.Show(*scene->content);
+    tavroEventSystem->EnableInput();
+}
+
+void FlowExerciseController::StopWaiting() {
+    waiting = Routine();
+    spinner.Hide();
+    if (outOfReachPopup) outOfReachPopup->Hide();
 }
 
 /// An item that can't be shown counts as one that couldn't be had.

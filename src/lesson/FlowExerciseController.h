@@ -3,11 +3,11 @@
 #include "core/util/Scene.h"
 #include "lesson/DashboardReturn.h"
 #include "lesson/ExerciseModeFetcher.h"
-#include "lesson/LateSpinner.h"
 #include "lesson/LessonContext.h"
 #include "lesson/LessonEndFlow.h"
 #include "lesson/LessonProgress.h"
 #include "ui/overlays/PopupError.h"
+#include "ui/overlays/Spinner.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
@@ -54,7 +54,7 @@ public:
     void ShowLoadingScreen();
     /// After a second the learner sees that something is under way, and can touch the top bar again.
     void WaitForBackend();
-    void StopWaiting() { waiting.End(); }
+    void StopWaiting();
     void ReturnToDashboard();
 
     // ---- Hooks of the starting-level test
@@ -93,6 +93,7 @@ private:
     Model::SkipVokon SkipVokonMode() const;
 
     void RequestItem(const Result& result, std::function<void(const Item&, const Result&)> then);
+    Routine ShowSpinnerLater();
     void OrError(const std::function<void()>& step);
     void SetSkipCallbacksFor(Screen& screen);
     void FirstItemReady();
@@ -123,7 +124,8 @@ private:
     std::vector<Model::Ref<Model::FollowingItem>> endReportItems;
     bool reviewSplashShown = false;
     Handle<ScreenLoading> loadingScreen;
-    LateSpinner waiting;
+    OwnSpinner spinner;
+    RoutineSlot waiting;
     Handle<PopupError> errorPopup;
     Handle<PopupError> outOfReachPopup;
 

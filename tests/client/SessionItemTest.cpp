@@ -149,7 +149,7 @@ TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
              {{.status = 500}, 2000, "failure 500"},
              {{.status = 401}, 750, "failure 401"},
              {{.status = 204}, 0, "failure 667"},
-             {Json("<html>"), 2000, "failure 200"}, // a hotel's login page
+             {Json("<html>"), 2000, "failure 200"},
          }) {
         int tries = 0;
         http.otherwise = [&](const auto&) { return ++tries, answer; };

@@ -204,3 +204,22 @@ TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
     EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Inglés para viajar"); }))
         << journey.Describe();
 }
+
+TEST(LessonJourney, AnAnswerThatWasLostIsSentBeforeTheNext) {
+    Sandbox sandbox;
+    Journey journey(sandbox, "lucia");
+    journey.Tap("¡Vamos!");
+    journey.Tap("Entendido");
+    journey.Tap("Could I have the recipe?");
+    journey.device.http.Next("/exercise", {}, 100); // nobody answers
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the intro of typing
+    journey.Answer("I'd like a coffee, please.");
+    journey.Tap("Continuar");
+    journey.Tap("Continuar"); // the example
+    journey.Tap("¡Vamos!");   // the review is done
+    journey.Tap("the kitchen");
+    EXPECT_THAT(journey.Results(),
+                ElementsAre("Correct Start Result Listened Stop",
+                            "Correct Start Tooltip Result Listened ExampleScreen Listened Stop"));
+}

@@ -88,6 +88,13 @@ private:
     int open = 0;
 };
 
+/// Has room for all whom an app calls at once. The library lets only five wait until they are let in, and the
+/// system loses the others.
+class RoomyServer : public httplib::Server {
+public:
+    void MakeRoom() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 /// Ends connections that clients keep open; the HTTP library would wait for them until their time-out.
 void CloseConnections(int port) {
     for (int handle = 3; handle < 4096; ++handle) {
@@ -119,7 +126,7 @@ struct Sandbox::Server {
 
     void Start() {
         stopping = false;
-        http = std::make_unique<httplib::Server>();
+        http = std::make_unique<RoomyServer>();
         http->set_tcp_nodelay(true);
         http->set_keep_alive_max_count(1'000'000);
         http->set_keep_alive_timeout(60);
@@ -140,6 +147,7 @@ struct Sandbox::Server {
         else if (!http->bind_to_port("127.0.0.1", port))
             port = -1;
         if (port <= 0) throw std::runtime_error("the sandbox can't open this port: is another one running?");
+        http->MakeRoom();
         backend.contentAddress = Address() + contentPrefix;
         listener = std::thread([this] { http->listen_after_bind(); });
         while (!http->is_running())
@@ -257,7 +265,7 @@ struct Sandbox::Server {
     Backend backend;
     std::deque<std::pair<std::string, Answer>> scripted;
     std::vector<Request> requests;
-    std::unique_ptr<httplib::Server> http;
+    std::unique_ptr<RoomyServer> http;
     std::thread listener;
 };
 
@@ -278,6 +286,11 @@ std::string Sandbox::Address() const {
 void Sandbox::Next(const std::string& path, Answer answer) {
     std::lock_guard lock(server->mutex);
     server->scripted.emplace_back(path, std::move(answer));
+}
+
+void Sandbox::AnswerAsUsual() {
+    std::lock_guard lock(server->mutex);
+    server->scripted.clear();
 }
 
 std::vector<Sandbox::Request> Sandbox::Requests(const std::string& path) const {

@@ -56,6 +56,8 @@ public:
 
     /// Replaces or delays the next answers of a path. A path that ends in "/" stands for everything below it.
     void Next(const std::string& path, Answer answer);
+    /// Drops what `Next` still has in store. Requests that are being delayed stay without an answer.
+    void AnswerAsUsual();
 
     /// All that arrived, in order; with a path only what was sent there.
     std::vector<Request> Requests(const std::string& path = {}) const;

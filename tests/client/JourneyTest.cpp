@@ -108,6 +108,34 @@ protected:
     Ref<LoginResponse> session;
 };
 
+/// In real time: what was asked in vain mustn't be in the way once the server answers again.
+TEST_F(JourneyTest, GoesOnWhenASilentServerAnswersAgain) {
+    using Clock = std::chrono::steady_clock;
+    world.configuration = Make(ConfigResponse{.timeoutMillis = 200, .retryCount = 10, .country = "CO"});
+    sandbox.Next("/", {.delay = std::chrono::hours(1), .times = 1000});
+    constexpr int calls = 8;
+    int answers = 0;
+    for (int i = 0; i < calls; ++i)
+        world.Requests()
+            .Create("config", client.ConfigApi().GetConfigWithHttpInfoAsync({}))
+            .Subscribe(
+                world.life, [&](const auto&) { ++answers; }, nullptr);
+
+    auto start = Clock::now();
+    auto runUntil = [&](double end) {
+        for (double now = 0; now < end && answers < calls;) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            now = std::chrono::duration<double>(Clock::now() - start).count();
+            world.scheduler.Run(now);
+        }
+    };
+    runUntil(1.5);
+    EXPECT_EQ(answers, 0);
+    sandbox.AnswerAsUsual();
+    runUntil(6);
+    EXPECT_EQ(answers, calls);
+}
+
 TEST_F(JourneyTest, ALearnerFinishesALesson) {
     SignIn();
     auto& items = world.Get<ObservableSessionItemProvider>();

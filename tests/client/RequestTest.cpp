@@ -103,6 +103,16 @@ TEST_F(RequestTest, AnAbandonedCallRunsOnAndCounts) {
     EXPECT_EQ(heard, "value at 7000");
 }
 
+TEST_F(RequestTest, AnAbandonedCallIsEndedWhenItStillHasNoAnswer) {
+    Configure(5000, 1);
+    world.device.http.Next("/dashboard", {.status = 204}, 90);
+    Hear(world.Requests().Create("dashboard", Dashboard()));
+    world.AdvanceTo(9.9);
+    EXPECT_TRUE(world.Requests().RequestInProgress().Get());
+    world.AdvanceTo(10.1);
+    EXPECT_FALSE(world.Requests().RequestInProgress().Get());
+}
+
 TEST_F(RequestTest, SaysWhyACallFailed) {
     Configure(5000, 1);
     auto failureOf = [&](Engine::HttpResponse answer, double delay = 0) {
@@ -155,12 +165,12 @@ TEST_F(RequestTest, ARenewalThatFailsTakesThePlaceOfThe401) {
 
 TEST_F(RequestTest, NewTokensAreStoredThoughTheLearnerHasLeft) {
     Always(401);
-    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 1); };
+    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 8); };
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(0.5);
     world.life.End();
-    world.AdvanceTo(3);
-    EXPECT_THAT(world.stored, ElementsAre(1100));
+    world.AdvanceTo(10);
+    EXPECT_THAT(world.stored, ElementsAre(8100));
 }
 
 TEST_F(RequestTest, ARefusedLoginRenewsNothing) {

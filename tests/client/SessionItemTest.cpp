@@ -236,6 +236,16 @@ TEST_F(SessionItemTest, GoesOnWithNewTokens) {
     EXPECT_EQ(http.Requests().back().headers.Get("Authorization"), "Bearer new");
 }
 
+TEST_F(SessionItemTest, NewTokensAreStoredThoughNobodyWaitsForTheItem) {
+    http.Next("/exercise", {.status = 401});
+    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 12); };
+    Next();
+    world.AdvanceTo(1);
+    world.life.End();
+    world.AdvanceTo(13);
+    EXPECT_THAT(world.stored, ElementsAre(12'000));
+}
+
 TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
     http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
     Next();

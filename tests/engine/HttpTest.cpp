@@ -46,10 +46,19 @@ void WaitFor(const httplib::Server& server) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
+/// The library lets only five callers wait until they are let in, and the system loses the others.
+struct RoomyServer : httplib::Server {
+    void MakeRoom() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 /// A server that answers with what it was asked.
 class Net : public testing::Test {
 protected:
     Net() {
+        server.new_task_queue = [] { return new httplib::ThreadPool(64); }; // one for each connection
+        server.Get("/silence", [this](const httplib::Request&, httplib::Response&) {
+            end.wait_for(std::chrono::seconds(20));
+        });
         server.Get("/redirect", [](const httplib::Request& request, httplib::Response& response) {
             response.set_redirect(request.get_param_value("to"));
         });
@@ -80,6 +89,7 @@ protected:
         };
         server.Get(".*", echo).Post(".*", echo).Put(".*", echo).Delete(".*", echo);
         port = server.bind_to_any_port("127.0.0.1");
+        server.MakeRoom();
         thread = std::thread([this] { server.listen_after_bind(); });
         WaitFor(server);
     }
@@ -87,6 +97,7 @@ protected:
     ~Net() override {
         // First, or the server waits for its open connections.
         client.reset();
+        ending.set_value();
         server.stop();
         thread.join();
     }
@@ -105,7 +116,9 @@ protected:
         return *answer;
     }
 
-    httplib::Server server;
+    RoomyServer server;
+    std::promise<void> ending;
+    std::shared_future<void> end{ending.get_future()};
     std::mutex mutex;
     std::vector<httplib::Request> requests;
     int port = 0;
@@ -201,6 +214,12 @@ TEST_F(Net, AnAddressThatIsNotFoundHoldsUpNobody) {
     EXPECT_TRUE(Ask({.address = "http://lost.test/", .timeout = 0.05}).timedOut);
     EXPECT_EQ(Ask({.address = Address("/x")}).status, 200);
     EXPECT_GT(LostNameServer::asked, 0) << "the answer came after the search was over";
+}
+
+TEST_F(Net, CallsWithoutAnAnswerHoldUpNobody) {
+    for (int i = 0; i < 8; ++i)
+        client->Send({.address = Address("/silence")}, [](const HttpResponse&) {});
+    EXPECT_EQ(Ask({.address = Address("/x"), .timeout = 3}).status, 200);
 }
 
 TEST_F(Net, AServerThatCantProveItsNameIsRefused) {

@@ -139,10 +139,11 @@ ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int
 
 Stream<Done> ObservableSessionItemProvider::RenewTokens() {
     log.Warning("Trying to handle 401");
-    return tokens->RefreshForExercise()
-        .OnValue([this](const auto& response) { tokens->Store(response); })
-        .WhenDone()
-        .Then([this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseAfterRenewal); });
+    // New tokens are stored even if this attempt is given up meanwhile.
+    auto renewed = requests->RunOn(
+        tokens->RefreshForExercise().OnValue([this](const auto& response) { tokens->Store(response); }));
+    return renewed.WhenDone().Then(
+        [this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseAfterRenewal); });
 }
 
 void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {

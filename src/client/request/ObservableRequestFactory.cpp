@@ -70,7 +70,7 @@ Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthoriz
         return Renewed::Of(response).Delay(*scheduler, pauseAfterRenewal);
     };
     // New tokens are stored even if the request that needed them is no longer wanted.
-    auto renewed = ToItsEnd(tokens->RefreshForApiException().Then(wait).OnValue([this](const auto& response) {
+    auto renewed = RunOn(tokens->RefreshForApiException().Then(wait).OnValue([this](const auto& response) {
         log.Debug("Storing the new tokens");
         tokens->Store(response);
     }));

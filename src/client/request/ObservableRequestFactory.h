@@ -9,6 +9,8 @@
 #include "engine/reactive/Property.h"
 #include "engine/reactive/Stream.h"
 
+#include <optional>
+
 namespace Tavro {
 
 class TavroAnalytics;
@@ -64,7 +66,24 @@ public:
                         type == RequestType::Image ? 1 : RetryCount());
     }
 
-    /// Whether a call is under way, also one that was abandoned after its time-out.
+    /// Lets the work go on when nobody listens any more: for some seconds, or to its end.
+    template<class T>
+    Engine::Stream<T> RunOn(Engine::Stream<T> work, std::optional<double> seconds = std::nullopt) {
+        using Tell = typename Engine::Stream<T>::Tell;
+        return Engine::Stream<T>([this, work, seconds](Engine::Lifetime& life, Tell tell) {
+            auto listener = std::make_shared<Tell>(std::move(tell));
+            auto call = std::make_shared<Engine::Subscription>();
+            life.Add([this, seconds, listener, call] {
+                if (seconds && call->Active()) scheduler->After(running, *seconds, [call] { call->End(); });
+            });
+            *call =
+                work.Subscribe(running, Tell([weak = std::weak_ptr(listener)](Engine::Outcome<T> outcome) {
+                                   if (auto listener = weak.lock()) (*listener)(std::move(outcome));
+                               }));
+        });
+    }
+
+    /// Whether a call is under way, also one that was abandoned just now.
     const Engine::Property<bool>& RequestInProgress() const { return inProgress; }
     /// Whether more than one is.
     const Engine::Property<bool>& RequestInProgressSecond() const { return secondInProgress; }
@@ -87,29 +106,16 @@ private:
         };
         auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
 
-        auto result =
-            ToItsEnd(work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
-                CallEnds(*request);
-            }))
-                .Timeout(*scheduler, timeout / 1000.0)
-                .Recover(handle)
-                .Retry(*scheduler, attempts, pauseBetweenAttempts)
-                .OnError(report);
+        auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
+            CallEnds(*request);
+        });
+        auto result = RunOn(counted, secondsForALateAnswer)
+                          .Timeout(*scheduler, timeout / 1000.0)
+                          .Recover(handle)
+                          .Retry(*scheduler, attempts, pauseBetweenAttempts)
+                          .OnError(report);
         double delay = DebugNetworkDelay();
         return delay > 0 ? result.Delay(*scheduler, delay) : result;
-    }
-
-    /// Lets the work run to its end though nobody may listen any more.
-    template<class T>
-    Engine::Stream<T> ToItsEnd(Engine::Stream<T> work) {
-        using Tell = typename Engine::Stream<T>::Tell;
-        return Engine::Stream<T>([this, work](Engine::Lifetime& life, Tell tell) {
-            auto listener = std::make_shared<Tell>(std::move(tell));
-            life.Add([listener] {});
-            work.Subscribe(running, Tell([weak = std::weak_ptr(listener)](Engine::Outcome<T> outcome) {
-                               if (auto listener = weak.lock()) (*listener)(std::move(outcome));
-                           }));
-        });
     }
 
     static void CheckApiResponse(const Client::IApiResponse& response);
@@ -124,6 +130,8 @@ private:
     Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized);
 
     static constexpr double pauseBetweenAttempts = 1;
+    /// After a call was abandoned: what its work does with the answer still counts.
+    static constexpr double secondsForALateAnswer = 5;
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Clock> clock;

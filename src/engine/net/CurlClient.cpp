@@ -11,7 +11,6 @@ namespace Engine {
 namespace {
 
 constexpr int maxRedirects = 5;
-constexpr long maxConnectionsToOneHost = 6;
 constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
@@ -174,7 +173,6 @@ CurlClient::CurlClient(Scheduler& scheduler) : scheduler(scheduler) {
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     (void)started;
     multi = curl_multi_init();
-    curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, maxConnectionsToOneHost);
     server = std::thread([this] { Serve(); });
 }
 

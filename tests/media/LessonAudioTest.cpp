@@ -82,6 +82,24 @@ TEST_F(LessonAudio, AFailedAddressRestsForASecond) {
     EXPECT_THAT(Heard(), ElementsAre("early: stop", "late: play"));
 }
 
+TEST_F(LessonAudio, ADownloadThatNeverEndsIsGivenUp) {
+    struct : HttpClient {
+        HttpExchange Send(HttpRequest, Done, Thread) override { return {}; }
+    } forgetful;
+    stage.device.http.network = &forgetful;
+    audio.PlayAudio(Audio("/f.mp3"), Hear("f"));
+    stage.Advance(10.4f);
+    EXPECT_THAT(Heard(), IsEmpty());
+    stage.Advance(0.2f);
+    EXPECT_THAT(Heard(), ElementsAre("f: error"));
+
+    stage.Serve("f.mp3", ToneFile(1));
+    stage.Advance(1.1f);
+    audio.PlayAudio(Audio("/f.mp3"), Hear("again"));
+    Settle();
+    EXPECT_THAT(Heard(), ElementsAre("f: stop", "again: play"));
+}
+
 TEST_F(LessonAudio, WhatCannotBePlayedIsAnErrorWithoutARequest) {
     audio.PlayAudio(Make(Model::Audio{}), Hear("no address"));
     EXPECT_THAT(Heard(), ElementsAre("no address: error"));

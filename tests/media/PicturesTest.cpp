@@ -175,6 +175,17 @@ TEST_F(Pictures, FailuresAreToldAndKeptNowhere) {
     EXPECT_THAT(Came(), ElementsAre("a"));
 }
 
+TEST_F(Pictures, OneLostAnswerKeepsNoPictureAway) {
+    stage.Serve("a.png", PictureFile(3, 2), 90);
+    Ask("a");
+    stage.Advance(10.5f);
+    EXPECT_THAT(Came(), ElementsAre("a failed"));
+    Ask("a");
+    Ask("b");
+    Settle();
+    EXPECT_THAT(Came(), UnorderedElementsAre("a", "b"));
+}
+
 TEST_F(Pictures, DamagedFilesAreFetchedAgainAndFullDisksDoNoHarm) {
     Ask("a");
     Settle();

@@ -26,7 +26,7 @@ Stream<ClipRef> AudioLoader::Request(const std::string& address) {
     log.Debug("Starting new audio web request, url: {url}", address);
     double start = clock->Steady();
     HttpRequest request{.address = address, .timeout = timeout, .maxBytes = maxClipFileBytes};
-    return Download(*http, request).Then([this, address, start](HttpResponse response) {
+    return Download(*http, *scheduler, request).Then([this, address, start](HttpResponse response) {
         analytics->TrackAudioLoadingDuration(address, int((clock->Steady() - start) * 1000));
         return ClipOf(address, std::move(response));
     });

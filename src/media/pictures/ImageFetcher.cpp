@@ -10,6 +10,8 @@ namespace Tavro::UI {
 
 static const Logger log = LogFactory::Create<ImageFetcher>();
 
+constexpr double timeout = 10;
+
 ImageFetcher::ImageFetcher() = default;
 
 Stream<SharedBytes> ImageFetcher::GetImage(const std::string& url) {
@@ -26,7 +28,7 @@ Stream<SharedBytes> ImageFetcher::FetchImage(const std::string& url) {
             return bytes;
         });
     };
-    return Download(*http, {.address = url, .proxy = proxy->Proxy()})
+    return Download(*http, *scheduler, {.address = url, .timeout = timeout, .proxy = proxy->Proxy()})
         .Then(check)
         .OnError([url](const std::exception_ptr& error) {
             log.Error("The picture {url} can't be fetched: {problem}", url, MessageOf(error));

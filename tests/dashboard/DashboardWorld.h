@@ -63,8 +63,8 @@ public:
     std::vector<int> started; ///< lesson ids
 
 private:
-    static Model::Ref<Model::Image> Drawing(std::string name) {
-        return Make(Model::Image{.url = "https://content/" + name + ".svg"});
+    static Model::Ref<Model::Image> Picture(std::string name) {
+        return Make(Model::Image{.url = "https://content/" + name + ".png"});
     }
     void MakeGoals(int goalCount, int courses, int lessons) {
         using Model::GoalLevel;
@@ -82,7 +82,7 @@ private:
                 Make(Model::Goal{.id = g + 1,
                                  .name = names[g % 5],
                                  .description = "Pide, pregunta y resuelve en cualquier ciudad.",
-                                 .background = Drawing(g ? "course-book" : "goal-city"),
+                                 .background = Picture(g ? "course-book" : "goal-city"),
                                  .level = levels[g % 5],
                                  .progress = Make(Model::Fraction{.numerator = 0, .denominator = 1})});
             for (int c = 0; c < courses; ++c) {
@@ -91,7 +91,7 @@ private:
                     .id = id,
                     .name = places[c % 5],
                     .description = "Pide lo que se te antoja, pregunta precios y responde sin pensarlo.",
-                    .background = Drawing(drawings[c % 5])});
+                    .background = Picture(drawings[c % 5])});
                 for (int l = 0; l < lessons; ++l)
                     made->lessons.Add(Make(Model::Lesson{.lessonId = id * 100 + l + 1,
                                                          .lessonNumber = l + 1,
@@ -107,7 +107,7 @@ private:
         auto& address = request.address;
         if (address.starts_with("https://content/")) {
             auto name = std::filesystem::path(address).stem().string();
-            return {.status = 200, .body = device.assets.Read("art/" + name + ".svg").value_or("")};
+            return {.status = 200, .body = PictureFile(device.assets, name)};
         }
         if (address.ends_with("/dashboard"))
             return {.status = dashboardStatus, .body = Model::ToJson(*answer)};

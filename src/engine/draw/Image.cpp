@@ -33,7 +33,7 @@ int BigEndian(std::string_view bytes, size_t at, size_t length) {
 
 /// Reads the size from the head of the file, before the decoder takes memory for it.
 PixelSize SizeOfPng(std::string_view bytes) {
-    if (bytes.size() < 24) return {};
+    if (bytes.size() < 24 || bytes.substr(12, 4) != "IHDR") return {};
     return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
 }
 
@@ -45,6 +45,8 @@ PixelSize SizeOfJpeg(std::string_view bytes) {
             ++at;
             continue;
         }
+        bool hasLength = marker > 0x01 && (marker < 0xD0 || marker > 0xD9);
+        if (!hasLength) return {}; // nothing of the kind belongs before the size
         bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
         if (isFrame) return {BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)};
         at += 2 + size_t(BigEndian(bytes, at + 2, 2));
@@ -145,30 +147,35 @@ ImageRef Image::Load(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     if (!stream) throw std::runtime_error("No picture " + file.filename().string());
     std::string bytes(std::istreambuf_iterator<char>(stream), {});
-    return Decode(bytes);
+    if (file.extension() != ".svg") return Decode(bytes);
+    std::shared_ptr<Image> image(new Image);
+    image->size = SizeOfDrawing(bytes);
+    if (!(image->size.x > 0 && image->size.y > 0)) throw std::runtime_error("A drawing without a size");
+    image->drawing = std::move(bytes);
+    return image;
 }
 
 ImageRef Image::Decode(std::string_view bytes) {
     if (bytes.size() > maxFile) throw std::runtime_error("Picture file too large");
-    std::shared_ptr<Image> image(new Image);
     bool isPng = bytes.starts_with("\x89PNG");
     bool isJpeg = bytes.starts_with("\xFF\xD8\xFF");
-    if (isPng || isJpeg) {
-        PixelSize size = isPng ? SizeOfPng(bytes) : SizeOfJpeg(bytes);
-        if (size.width <= 0 || size.height <= 0) throw std::runtime_error("Unreadable picture");
-        if (size.width > maxSide || size.height > maxSide) throw std::runtime_error("Picture too large");
-        SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-        SDL_Surface* surface = isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
-        SDL_RWclose(stream);
-        image->levels.push_back(Take(surface));
-        while (std::min(image->levels.back()->Width(), image->levels.back()->Height()) > 64)
-            image->levels.push_back(Halve(*image->levels.back()));
-        image->size = {float(size.width), float(size.height)};
-        return image;
-    }
-    image->size = SizeOfDrawing(bytes.substr(0, 4096));
-    if (!(image->size.x > 0 && image->size.y > 0)) throw std::runtime_error("Neither PNG nor JPEG nor SVG");
-    image->drawing = bytes;
+    if (!isPng && !isJpeg) throw std::runtime_error("Neither PNG nor JPEG");
+    PixelSize size = isPng ? SizeOfPng(bytes) : SizeOfJpeg(bytes);
+    if (size.width <= 0 || size.height <= 0) throw std::runtime_error("Unreadable picture");
+    if (size.width > maxSide || size.height > maxSide) throw std::runtime_error("Picture too large");
+
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    SDL_Surface* surface = isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
+    SDL_RWclose(stream);
+    BitmapRef whole = Take(surface);
+    if (whole->Width() != size.width || whole->Height() != size.height)
+        throw std::runtime_error("A picture of another size than it says");
+
+    std::shared_ptr<Image> image(new Image);
+    image->size = {float(size.width), float(size.height)};
+    image->levels.push_back(whole);
+    while (std::min(image->levels.back()->Width(), image->levels.back()->Height()) > 64)
+        image->levels.push_back(Halve(*image->levels.back()));
     return image;
 }
 

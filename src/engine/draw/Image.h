@@ -26,6 +26,7 @@ public:
 
     /// Throws `std::runtime_error` with the reason when the file or the bytes hold no usable picture.
     static ImageRef Load(const std::filesystem::path& file);
+    /// The same for pictures from anywhere. Drawings are refused: making one can take any time.
     static ImageRef Decode(std::string_view bytes);
 
     ~Image();

@@ -17,7 +17,8 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     BindLesson(container);
     device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
         auto name = std::filesystem::path(request.address).stem().string();
-        return HttpResponse{.status = 200, .body = device.assets.Read("art/" + name + ".svg").value_or(tone)};
+        std::string picture = PictureFile(device.assets, name);
+        return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};
     };
     data.popupParent = Root();
     data.nextQuestion = [this](auto& result) { results.push_back(result); };

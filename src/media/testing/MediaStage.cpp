@@ -5,6 +5,8 @@
 #include "core/analytics/AnalyticsRow.h"
 #include "core/services/ServiceRecorder.h"
 #include "core/services/TavroCrashlytics.h"
+#include "engine/draw/Image.h"
+#include "engine/testing/PngFile.h"
 #include "media/BindMedia.h"
 #include "media/recording/WavBytes.h"
 #include "media/testing/AskForMicrophone.h"
@@ -75,8 +77,21 @@ std::string ToneFile(float seconds, int channels, float pitch) {
 }
 
 std::string PictureFile(int width, int height) {
-    std::string size = " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"";
-    return "<svg xmlns=\"http://www.w3.org/2000/svg\"" + size + "><rect fill=\"#1A73E8\"" + size + "/></svg>";
+    Bitmap colours(width, height, Bitmap::Colours);
+    for (int y = 0; y < height; ++y)
+        std::fill_n(colours.Row(y), width, 0xFF1A73E8);
+    return PngFile(colours);
+}
+
+std::string PictureFile(const Assets& assets, const std::string& drawing) {
+    static std::map<std::string, std::string> files; // making one takes longer than most answers
+    std::string name = "art/" + drawing + ".svg";
+    if (!files.contains(name) && assets.Read(name)) {
+        auto image = Image::Load(assets.Path(name));
+        Vec2 size = image->Size() * 3;
+        files[name] = PngFile(*image->Scaled(int(size.x), int(size.y)));
+    }
+    return files[name];
 }
 
 } // namespace Tavro::UI

@@ -68,5 +68,8 @@ public:
 std::string ToneFile(float seconds, int channels = 1, float pitch = 440);
 /// A PNG file of one colour.
 std::string PictureFile(int width, int height);
+/// A drawing of the app as the backend has it: a PNG file with three pixels to a unit. Empty for an unknown
+/// name.
+std::string PictureFile(const Assets& assets, const std::string& drawing);
 
 } // namespace Tavro::UI

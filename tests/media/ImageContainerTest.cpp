@@ -106,6 +106,19 @@ TEST_F(ImageContainer, GivesEachReferenceBackOnce) {
         EXPECT_TRUE(Loader().UrlContainsNoSubscriptions(url)) << url;
 }
 
+TEST_F(ImageContainer, APictureMayComeInTheFrameInWhichItsScreenGoes) {
+    stage.Serve(a, PictureFile(3, 2));
+    Node* screen = nullptr;
+    auto leave = [&](const std::string&, const DisposableSprite&) {
+        stage.scheduler.OnMain([&] { screen->Destroy(); });
+    };
+    Loader().LoadImagePrioritized(a, true, leave, nullptr);
+    auto& container = Add();
+    screen = &container.node;
+    container.LoadFromUrl(a);
+    EXPECT_NO_THROW(stage.Advance(0.5f));
+}
+
 TEST_F(ImageContainer, TakesThePicturesProportions) {
     auto& container = Add();
     container.resizeOnLoad = true;
@@ -164,8 +177,16 @@ TEST_F(ImageContainer, ThePlaceholderStaysUntilThePictureIsThere) {
     EXPECT_TRUE(placeholder->ActiveSelf());
     stage.Advance(0.3f);
     EXPECT_FALSE(placeholder->ActiveSelf());
+
+    stage.Serve(b, PictureFile(3, 2));
     container.LoadFromUrl(b);
     EXPECT_TRUE(placeholder->ActiveSelf());
+    container.node.SetActive(false);
+    stage.Advance(1);
+    container.node.SetActive(true);
+    stage.Advance(1);
+    EXPECT_EQ(Shown(container), Vec2(3, 2));
+    EXPECT_FALSE(placeholder->ActiveSelf()) << "the picture came while nobody could see it";
 }
 
 } // namespace

@@ -80,13 +80,14 @@ void ImageContainerFetched::Prepare(const DisposableSprite& sprite) {
         sprite->Scaled(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
         return Done();
     };
-    Stream<Done>::OnWorker(node.stage.scheduler, prepare)
-        .Subscribe(showing, [this, sprite](const Outcome<Done>&) { FadeIn(sprite); });
+    showing = Stream<Done>::OnWorker(node.stage.scheduler, prepare)
+                  .Subscribe(life, [this, sprite](const Outcome<Done>&) { FadeIn(sprite); });
 }
 
 void ImageContainerFetched::FadeIn(DisposableSprite sprite) {
     image->Show(std::move(sprite));
-    Change(fade, DOFade(*image, endAlpha, animationParams->imageContainerAnimationDuration));
+    auto shown = DOFade(*image, endAlpha, animationParams->imageContainerAnimationDuration);
+    Change(fade, shown.OnComplete([this] { OnShown(); }));
 }
 
 void ImageContainerFetched::Resize(Vec2 pictureSize) {
@@ -118,19 +119,12 @@ void ImageContainerFetchedWithPlaceholder::SetRounding(Corners next) {
 }
 
 void ImageContainerFetchedWithPlaceholder::LoadFromUrl(const std::string& next) {
-    hiding->Stop();
     placeholderImage->node.SetActive(true);
     placeholderImage->SetAlpha(1);
     ImageContainerFetched::LoadFromUrl(next);
 }
 
-void ImageContainerFetchedWithPlaceholder::FadeIn(DisposableSprite sprite) {
-    ImageContainerFetched::FadeIn(std::move(sprite));
-    hiding = HidePlaceholder();
-}
-
-Routine ImageContainerFetchedWithPlaceholder::HidePlaceholder() {
-    co_await Seconds(animationParams->imageContainerAnimationDuration);
+void ImageContainerFetchedWithPlaceholder::OnShown() {
     placeholderImage->node.SetActive(false);
 }
 

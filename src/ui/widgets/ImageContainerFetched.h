@@ -37,6 +37,8 @@ protected:
     void OnEnabled() override;
     void OnDestroyed() override;
     virtual void FadeIn(DisposableSprite sprite);
+    /// The picture has faded in.
+    virtual void OnShown() {}
 
     Inject<AnimationParams> animationParams;
     Handle<Picture> image;
@@ -57,7 +59,7 @@ private:
     Fit fit;
     std::optional<std::string> url; ///< shown or loading; the loader counts this container for it alone
     bool loading = false;
-    Lifetime showing;
+    Subscription showing;
     RoutineSlot visibility;
     TweenSlot fade;
 };
@@ -74,11 +76,9 @@ public:
 
 private:
     void Look(Build b) override;
-    void FadeIn(DisposableSprite sprite) override;
-    Routine HidePlaceholder();
+    void OnShown() override;
 
     Handle<Shape> placeholderImage;
-    RoutineSlot hiding;
 };
 
 } // namespace Tavro::UI

@@ -19,7 +19,7 @@ void ResendableRequest::Pause() {
 }
 
 void ResendableRequest::Resume() {
-    if (!call) return;
+    if (!call || !cancellation.Cancelled()) return; // done, or still under way
     cancellation = {};
     requests.Create(name, call(cancellation))
         .Subscribe(

@@ -85,6 +85,9 @@ TEST_F(LessonEndFlowTest, WhatIsBeingSentIsSentAgainAfterAPause) {
     GiveStars(5);
     world.device.http.Next("/feedback-lesson", {.status = 200, .body = "{}"}, 8);
     Tap("Enviar mi opinión", 0.5f);
+    world.stage.SetFocus(true); // it was here all the time
+    world.Advance(0.5f);
+    EXPECT_EQ(Sent("/feedback-lesson").size(), 1);
     world.stage.SetFocus(false);
     world.Advance(1);
     world.stage.SetFocus(true);

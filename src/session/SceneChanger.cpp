@@ -8,50 +8,77 @@
 
 namespace Tavro {
 
+using Engine::Handle;
 using Engine::Routine;
 using Engine::Seconds;
+using Engine::Stream;
 
 static const Logger log = LogFactory::Create<SceneChanger>();
 // The new scene covers the old one by then.
 static constexpr float secondsUntilUnload = 0.5f;
 
+namespace {
+
+/// A loaded scene that waits for its turn. It goes when the switch that it waits for does.
+struct WaitingScene {
+    Handle<Engine::Node> scene;
+    ~WaitingScene() {
+        if (scene) scene->Destroy();
+    }
+};
+
+} // namespace
+
 SceneChanger::SceneChanger() = default;
 SceneChanger::~SceneChanger() = default;
+
+Routine SceneChanger::SwitchScene(Scene scene, bool preloaded, float delay) {
+    if (change.Running() && next == scene) return change;
+    change.Stop();
+    next = scene;
+    return change = ChangeScene(scene, preloaded, delay);
+}
 
 Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
     if (scene == activeScene.Get()) co_return;
     // A second lesson's scene may have the same name by the time the first one's goes.
     auto leaving = scenes->Active().Get();
     previousScene.Set(activeScene.Get());
-    if (!preloaded) co_await LoadScene(scene);
-    if (!scenes->Find(Name(scene))) {
+    if (!preloaded) co_await Load(scene);
+    WaitingScene waiting{scenes->Find(Name(scene))};
+    if (!waiting.scene) {
         log.Error("Invalid scene: {scene}", scene);
         co_return;
     }
 
     co_await Seconds(delay);
-    auto* loaded = scenes->Find(Name(scene));
-    if (!loaded) {
+    if (!waiting.scene) {
         log.Error("Scene {scene} was unloaded before it became active", scene);
         co_return;
     }
-    scenes->SetActive(*loaded);
+    scenes->SetActive(*std::exchange(waiting.scene, nullptr));
     interfaceState->activeScene = Name(scene);
     where->scene.Set(scene);
     analytics->ShowScene(scene);
-
-    co_await Seconds(secondsUntilUnload);
-    if (leaving) UnloadScene(*leaving);
     log.Verbose("Scene changed {scene}", scene);
+    Leave(leaving);
+}
+
+Routine SceneChanger::Leave(Handle<Engine::Node> scene) {
+    co_await Seconds(secondsUntilUnload);
+    if (scene) UnloadScene(*scene);
+}
+
+Stream<Handle<Engine::Node>> SceneChanger::Load(Scene scene) {
+    log.Verbose("Loading scene {scene}", scene);
+    return scenes->Load(Name(scene)).Recover([](std::exception_ptr error) {
+        log.Error(error);
+        return Stream<Handle<Engine::Node>>::Empty();
+    });
 }
 
 Routine SceneChanger::LoadScene(Scene sceneToLoad) {
-    log.Verbose("Loading scene {scene}", sceneToLoad);
-    try {
-        co_await scenes->Load(Name(sceneToLoad));
-    } catch (const std::exception& error) {
-        log.Error(error);
-    }
+    co_await Load(sceneToLoad);
 }
 
 void SceneChanger::UnloadScene(Engine::Node& loaded) {

@@ -30,11 +30,9 @@ public:
     const Engine::Property<Scene>& activeScene = where->scene;
     Engine::Property<Scene>& previousScene = where->previous;
 
-    void SwitchScene(Scene scene, bool preloaded = false, float delay = 0) {
-        ChangeScene(scene, preloaded, delay);
-    }
-    /// Ends once the scene that was active is gone.
-    Engine::Routine ChangeScene(Scene scene, bool preloaded = false, float delay = 0);
+    /// Ends once the new scene is active. When it is stopped before, that scene never comes. The last switch
+    /// counts: it stops the one before, unless that leads to the same scene.
+    Engine::Routine SwitchScene(Scene scene, bool preloaded = false, float delay = 0);
     Engine::Routine LoadScene(Scene sceneToLoad);
     /// Never the last one, nor the boot scene.
     void UnloadScene(Engine::Node& loaded);
@@ -45,11 +43,18 @@ public:
     Engine::Routine AuthenticateAndLoad();
 
 private:
+    Engine::Routine ChangeScene(Scene scene, bool preloaded, float delay);
+    Engine::Stream<Engine::Handle<Engine::Node>> Load(Scene scene);
+    Engine::Routine Leave(Engine::Handle<Engine::Node> scene);
+
     Engine::Inject<Engine::Scenes> scenes;
     Engine::Inject<TavroAnalytics> analytics;
     Engine::Inject<UserInterfaceState> interfaceState;
     Engine::InjectLazy<AuthenticateUser> authenticateUser;
     Engine::InjectLazy<TokenRefresher> tokenRefresher;
+
+    Engine::Routine change; ///< the last one
+    Scene next{};           ///< where it leads
 };
 
 } // namespace Tavro

@@ -37,6 +37,20 @@ TEST_F(SceneTest, TheNewSceneIsActiveAfterTheDelayAndTheOldOneGoesHalfASecondLat
     EXPECT_THAT(Loaded(), ElementsAre("SceneChanger", "DashboardScene"));
 }
 
+TEST_F(SceneTest, TheLastSwitchCounts) {
+    changer.LoadScene(Scene::ExerciseScene);
+    world.stage.Advance(0.1f);
+    changer.SwitchScene(Scene::ExerciseScene, true, 2);
+    changer.SwitchScene(Scene::ExerciseScene, true); // it is on its way
+    changer.SwitchScene(Scene::DashboardScene, false, 1);
+    world.stage.Advance(0.5f);
+    EXPECT_THAT(Loaded(), ElementsAre("SceneChanger", "DashboardScene"));
+    changer.SwitchScene(Scene::SignupScene);
+    world.stage.Advance(3);
+    EXPECT_THAT(Loaded(), ElementsAre("SceneChanger", "SignupScene"));
+    EXPECT_EQ(changer.activeScene.Get(), Scene::SignupScene);
+}
+
 TEST_F(SceneTest, APreparedSceneIsTakenAsItIs) {
     changer.LoadScene(Scene::ExerciseScene);
     world.stage.Advance(0.1f);

@@ -2,6 +2,7 @@
 
 #include "client/TavroClient.h"
 #include "client/core/ApiException.h"
+#include "client/request/ObservableRequestFactory.h"
 #include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/scene/Stage.h"
@@ -23,6 +24,11 @@ static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
     auto expiry = ExpiryOf(token);
     if (!expiry) log.Error("JWT token is not valid");
     return expiry;
+}
+
+static void CheckPair(const TokenRefresher::ResponseRef& response, int status) {
+    if (!response || response->token.OrEmpty().empty())
+        throw ApiException(status, "The refresh brought no token");
 }
 
 TokenRefresher::TokenRefresher() {
@@ -53,6 +59,7 @@ void TokenRefresher::OnNext(const ResponseRef& response) {
 
 void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     const std::string& token = response->token.OrEmpty();
+    renewedAfter401 = nullptr;
     client->Create().SetJwtToken(token);
     preferences->jwtToken.Set(token);
     preferences->refreshToken.Set(response->refreshToken.OrEmpty());
@@ -66,7 +73,6 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
 }
 
 void TokenRefresher::Forget() {
-    ++session;
     renewedAfter401 = nullptr;
     jwtExpDate.reset();
     StopDaemon();
@@ -75,6 +81,13 @@ void TokenRefresher::Forget() {
 }
 
 // ---- The occasions for an exchange
+
+TokenRefresher::Renewed TokenRefresher::SignIn(const std::string& requestName,
+                                               const std::string& refreshToken) {
+    auto request = Make(Model::RefreshRequest{.refreshToken = refreshToken});
+    return requests->Create(requestName, client->Create().UserApi().RefreshWithHttpInfoAsync(request))
+        .OnValue([](auto& response) { CheckPair(response, 204); });
+}
 
 void TokenRefresher::StartDaemon(double periodMinutes) {
     if (daemonStarted) return;
@@ -138,7 +151,7 @@ TokenRefresher::Renewed TokenRefresher::AfterRefusal(const Renewed& skipped) {
 }
 
 void TokenRefresher::Store(const ResponseRef& response) {
-    // The learner may have logged out since the answer came.
+    // Somebody else may have signed in since the answer came, or nobody may be.
     if (response.Is(renewedAfter401)) OnNext(response);
 }
 
@@ -165,11 +178,10 @@ TokenRefresher::Renewed TokenRefresher::RefreshIfNeeded() {
 }
 
 TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
-    auto attempt = [this, begunIn = session](Done) {
-        return begunIn == session ? Exchange(preferences->refreshToken.Get()) : Renewed::Empty();
-    };
-    auto signOut = [this, begunIn = session](std::exception_ptr) {
-        if (begunIn == session) loginState->ClearLoginState();
+    std::string token = preferences->refreshToken.Get();
+    auto attempt = [=, this](Done) { return IsStored(token) ? Exchange(token) : Renewed::Empty(); };
+    auto signOut = [=, this](std::exception_ptr) {
+        if (IsStored(token)) loginState->ClearLoginState();
     };
     return Marked(Stream<Done>::Of({})
                       .Then(attempt)
@@ -190,13 +202,16 @@ Stream<bool> TokenRefresher::WhenIdle() const {
     return Engine::First<bool>(refreshing, [](bool busy) { return !busy; });
 }
 
+bool TokenRefresher::IsStored(const std::string& refreshToken) const {
+    return refreshToken == preferences->refreshToken.Get();
+}
+
 TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {
     using Answer = Client::ApiResponse<ResponseRef>;
     auto request = Make(Model::RefreshRequest{.refreshToken = token});
-    auto take = [this, begunIn = session](const Answer& answer) {
-        if (begunIn != session) return Renewed::Empty();
-        if (!answer.data || answer.data->token.OrEmpty().empty())
-            throw ApiException(answer.statusCode, "The refresh brought no token");
+    auto take = [=, this](const Answer& answer) {
+        if (!IsStored(token)) return Renewed::Empty();
+        CheckPair(answer.data, answer.statusCode);
         return Renewed::Of(answer.data);
     };
     return client->Create().UserApi().RefreshWithHttpInfoAsync(request).Then(take);

@@ -16,6 +16,7 @@ class Stage;
 namespace Tavro {
 
 class LoginState;
+class ObservableRequestFactory;
 class TavroClient;
 class UserPreferences;
 
@@ -35,8 +36,12 @@ public:
     /// Takes a new pair, whatever it is, and times the next exchange by it.
     void OnNextSkipCheck(const ResponseRef& response);
 
+    /// Exchanges a refresh token, the stored one or that of a link, for the pair that signs its learner in.
+    /// Leaves it to the caller, who knows whether it still counts.
+    Renewed SignIn(const std::string& requestName, const std::string& refreshToken);
+
     /// Exchanges the tokens, however fresh they are, and leaves the new ones to the caller. Ends without a
-    /// value when none are stored, or when the learner logs out meanwhile.
+    /// value when none are stored, or when others are by then.
     Renewed ForceRefresh();
 
     /// Exchanges the tokens again and again. Does nothing while it runs, nor after it ended by an error: the
@@ -66,11 +71,14 @@ private:
     /// Others see that the exchange is under way.
     Renewed Marked(const Renewed& exchange);
     Engine::Stream<bool> WhenIdle() const;
+    /// Ends without a value once another pair, or none, is stored.
     Renewed Exchange(const std::string& token);
+    bool IsStored(const std::string& refreshToken) const;
     void OnTick();
     void OnFocusRegained();
 
     Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<UserPreferences> preferences;
     Engine::Inject<LoginState> loginState;
     Engine::Inject<Engine::Clock> clock;
@@ -81,7 +89,6 @@ private:
     std::optional<double> lastRefresh; ///< steady time
     Engine::Property<bool> refreshing; ///< an exchange is under way; no two overlap
     ResponseRef renewedAfter401;       ///< until it is stored
-    int session = 0;                   ///< grows with each log-out
     bool daemonStarted = false;
     Engine::Subscription daemon;
     Engine::Lifetime life;

@@ -206,6 +206,20 @@ TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
     expectNobody();
 }
 
+// Nor must it take the place of another learner's pair, however long it lasts.
+TEST_F(TokenTest, AnExchangeCountsOnlyForThePairThatIsStored) {
+    world.SignIn({}, 35);
+    world.Answer("/refresh", 200, Pair(7200), 1);
+    Advance(5.5);
+    ASSERT_EQ(world.Sent("/refresh"), 1);
+    auto other = world.Login(3600);
+    other->refreshToken = "other";
+    tokens.OnNextSkipCheck(other);
+    Advance(3);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "other");
+    EXPECT_EQ(world.Get<LoginState>().Response().Get(), other);
+}
+
 TEST_F(TokenTest, NoLogLineHoldsAToken) {
     LogCapture log;
     world.SignIn({}, 35);

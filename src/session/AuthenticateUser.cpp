@@ -11,6 +11,7 @@
 #include "model/service/SignIn.h"
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/User.h"
+#include "session/DashboardRequests.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
 #include "session/VersionText.h"
@@ -42,6 +43,7 @@ FirstStop ChooseFirstStop(const SessionFacts& facts) {
 }
 
 void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorAction onException) {
+    EndDecision();
     ForgetOtherLearners();
     ResetLevelTest();
     ShowSpinner();
@@ -62,11 +64,7 @@ void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorA
     switch (stop) {
     case FirstStop::NoToken:
         return failed(std::make_exception_ptr(Client::ApiException(0, "Nobody is signed in")));
-    case FirstStop::Questionnaire:
-        loadQuestionnaire();
-        hideSpinnerAndClearDeeplink();
-        hideSpinnerAndClearDeeplink.Clear();
-        return HideSpinner();
+    case FirstStop::Questionnaire: loadQuestionnaire(); return HideSpinner();
     case FirstStop::SignupScene:
         sceneChanger->SwitchScene(Scene::SignupScene);
         onSuccess();
@@ -88,17 +86,15 @@ void AuthenticateUser::LoadLevelTest(const Action& onSuccess, const ErrorAction&
 
     auto request = Make(Model::SLTDashboardRequest{.language = settings->studyLanguage});
     auto call = client->Create().StartingLevelTestApi().GetSLTDashboardWithHttpInfoAsync(request);
-    requests->Create("slt-dashboard", call)
-        .OnValue([state = sltState](auto& response) { state->SetResponse(response); })
-        .Subscribe(
-            life,
-            [=, this](auto&) {
-                Enter(IsSLTv1() ? Scene::StartingLevelScene : Scene::StartingLevelSceneV2, 0.5f, onSuccess);
-            },
-            [onException](std::exception_ptr error) {
-                onException(error);
-                log.Error(error);
-            });
+    auto store = [state = sltState](auto& response) { state->SetResponse(response); };
+    auto enter = [=, this] {
+        Enter(IsSLTv1() ? Scene::StartingLevelScene : Scene::StartingLevelSceneV2, 0.5f, onSuccess);
+    };
+    auto fail = [onException](std::exception_ptr error) {
+        onException(error);
+        log.Error(error);
+    };
+    dashboards->Fetch("slt-dashboard", call, store, {*this, enter}, {*this, fail});
 }
 
 void AuthenticateUser::LoadPersonalizedDashboard(const Action& onSuccess, const ErrorAction& onException) {
@@ -116,30 +112,46 @@ void AuthenticateUser::LoadDashboard(const Action& onSuccess, const ErrorAction&
                             {*this, enter}, onError);
 }
 
-void AuthenticateUser::Enter(Scene scene, float delay, const Action& onSuccess) {
+Routine AuthenticateUser::Enter(Scene scene, float delay, Action onSuccess) {
     onSuccess();
     ShowSpinner();
-    sceneChanger->SwitchScene(scene, false, delay);
+    entering = sceneChanger->SwitchScene(scene, false, delay);
+    co_await entering;
+    HideSpinner();
+}
+
+void AuthenticateUser::EndDecision() {
+    dashboards->GiveUp();
+    entering.Stop();
+}
+
+void AuthenticateUser::LeadToFirstScene(Action onSuccess) {
+    auto fail = [=, this](const std::exception_ptr& error) {
+        HideSpinner();
+        log.Error(error);
+        offerAnotherTry(error, [=, this] { LeadToFirstScene(onSuccess); });
+    };
+    TryAuthenticate(onSuccess, {}, {*this, fail});
 }
 
 Routine AuthenticateUser::LoadInitialScene() {
-    auto showSignup = [this] { sceneChanger->SwitchScene(Scene::SignupScene); };
     co_await Engine::NextFrame();
-    if (!preferences->jwtToken.Get().empty()) {
-        using Response = LoginState::ResponseRef;
-        auto loggedIn = Engine::First<Response>(loginState->Response(),
-                                                [this](auto&) { return loginState->IsLoggedIn(); });
-        try {
-            co_await loggedIn.Timeout(*scheduler, longestWaitForLogin);
-        } catch (const Engine::TimeoutError&) {
-            log.Error("The stored token didn't lead to a login");
-            showSignup();
-            co_return;
-        }
-        co_await Engine::NextFrame(); // whoever stores the login finishes first
+    if (preferences->jwtToken.Get().empty()) {
+        sceneChanger->SwitchScene(Scene::SignupScene);
+        co_return;
     }
-    TryAuthenticate({*this, [] { log.Information("TryAuthenticate Succeeded"); }}, {*this, showSignup},
-                    {*this, [showSignup](std::exception_ptr) { showSignup(); }});
+    using Response = LoginState::ResponseRef;
+    auto loggedIn =
+        Engine::First<Response>(loginState->Response(), [this](auto&) { return loginState->IsLoggedIn(); });
+    try {
+        co_await loggedIn.Timeout(*scheduler, longestWaitForLogin);
+    } catch (const Engine::TimeoutError&) {
+        log.Error("The stored token didn't lead to a login");
+        sceneChanger->SwitchScene(Scene::SignupScene);
+        co_return;
+    }
+    co_await Engine::NextFrame(); // whoever stores the login finishes first
+    LeadToFirstScene({*this, [] { log.Information("TryAuthenticate Succeeded"); }});
 }
 
 // ---- What the account can do
@@ -204,6 +216,8 @@ void AuthenticateUser::LogOut() {
 }
 
 void AuthenticateUser::ForgetLearner() {
+    EndDecision();
+    HideSpinner();
     client->Logout();
     tokenRefresher->Forget();
     loginState->ClearLoginState();

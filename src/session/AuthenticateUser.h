@@ -17,6 +17,7 @@ struct UserFeatures;
 
 namespace Tavro {
 
+class DashboardRequests;
 class DashboardState;
 class ExerciseState;
 class FeatureFlagsService;
@@ -58,14 +59,18 @@ public:
     BoundAction<std::string, bool> showVersionPopOver;
     /// Starts the questionnaire in the signup scene.
     BoundAction<> loadQuestionnaire;
-    BoundAction<> hideSpinnerAndClearDeeplink;
+    /// Says that the way to the first scene failed. Offers what it is given, another try, and the log-out.
+    BoundAction<std::exception_ptr, std::function<void()>> offerAnotherTry;
 
     // ---- Sign-in
 
     /// Decides on the first scene, fetches what it shows and switches to it. `onFailed` hears of a missing
     /// token and of a classic dashboard that can't be fetched, `onException` of all other failures; without
-    /// `onFailed` it hears of all.
+    /// `onFailed` it hears of all. Only the last decision counts: it ends the one before, with what that has
+    /// fetched and the scene that waits for its turn.
     void TryAuthenticate(Action onSuccess, Action onFailed, ErrorAction onException);
+    /// The same for those who have no screen of their own that could tell of a failure.
+    void LeadToFirstScene(Action onSuccess);
     /// Logs in by e-mail. `onSuccess` isn't called when the app is too old for this learner.
     void TryToLogin(const std::string& requestName, const Model::Ref<Model::LoginRequest>& request,
                     Action onSuccess, ErrorAction onException);
@@ -75,7 +80,8 @@ public:
     void DoLoginRefresh(Action onDone);
     /// Forgets the learner and goes to the signup scene.
     void LogOut();
-    /// Tokens, login, and all that this phone knows of their learning. For those who stay where they are.
+    /// Tokens, login, all that this phone knows of their learning, and their way to the first scene. For
+    /// those who stay where they are.
     void ForgetLearner();
 
     /// Takes what the account can do from the login response.
@@ -96,7 +102,8 @@ private:
     void LoadLevelTest(const Action& onSuccess, const ErrorAction& onException);
     void LoadPersonalizedDashboard(const Action& onSuccess, const ErrorAction& onException);
     void LoadDashboard(const Action& onSuccess, const ErrorAction& onError);
-    void Enter(Scene scene, float delay, const Action& onSuccess);
+    Engine::Routine Enter(Scene scene, float delay, Action onSuccess);
+    void EndDecision();
     void ResetLevelTest();
     void ForgetLearning();
     void ForgetOtherLearners();
@@ -107,6 +114,7 @@ private:
     Engine::Inject<TavroClient> client;
     Engine::Inject<FeatureFlagsService> features;
     Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<DashboardRequests> dashboards;
     Engine::Inject<DashboardState> dashboardState;
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
     Engine::Inject<ExerciseState> exerciseState;
@@ -115,6 +123,7 @@ private:
     Engine::Inject<TokenRefresher> tokenRefresher;
     Engine::Inject<SceneChanger> sceneChanger;
 
+    Engine::Routine entering;           ///< the switch to the first scene
     LevelTestState* sltState = nullptr; ///< the one in use
     int levelTestVersion = 0;
     std::optional<Uuid> lastLearner; ///< whose dashboard and lesson the states hold

@@ -4,6 +4,7 @@
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
 #include "session/ConfigFetcher.h"
+#include "session/DashboardRequests.h"
 #include "session/DeepLinkManager.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
@@ -22,6 +23,7 @@ static void BindStates(Engine::Container& container) {
     container.Bind<ConfigState, HeldConfiguration, ServerConfig>().One();
     container.Bind<LoginState, SignedInLearner>().One().OnStart([](auto& state) { state.Initialize(); });
     container.Bind<ExerciseState, ActiveExercise>().One();
+    container.Bind<DashboardRequests>().One();
     container.Bind<DashboardState>().One();
     container.Bind<GoalProvider>().One<GoalProviderState>();
     container.Bind<PersonalizedDashboardState>().One();

@@ -1,7 +1,5 @@
 #include "session/DeepLinkManager.h"
 
-#include "client/TavroClient.h"
-#include "client/request/ObservableRequestFactory.h"
 #include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/OutsideServices.h"
@@ -29,10 +27,14 @@ DeepLinkManager::DeepLinkManager() {
 
 DeepLinkManager::~DeepLinkManager() = default;
 
-void DeepLinkManager::ClearActions() {
-    onSuccessFullLogIn.Clear();
-    hideSpinner.Clear();
-    showSpinner.Clear();
+void DeepLinkManager::Start() {
+    started = true;
+    if (!early.empty()) Exchange(std::exchange(early, {}));
+}
+
+Engine::Stream<bool> DeepLinkManager::HasSignedIn() const {
+    return Engine::First<Progress>(progress, [](Progress now) { return now != Progress::UnderWay; })
+        .Map([](Progress now) { return now == Progress::SignedIn; });
 }
 
 // ---- Links from outside. Their parameters may be secrets: logs leave them out.
@@ -60,40 +62,40 @@ void DeepLinkManager::OnDeepLinkData(const std::string& json) {
 
 void DeepLinkManager::HandleForgotPassword(const Model::Text& token) {
     if (token.OrEmpty().empty()) return log.Error("The reset link has no token");
-    if (!usedTokens.insert(*token).second) return log.Information("The reset link came again");
+    if (started)
+        Exchange(*token);
+    else
+        early = *token;
+}
+
+void DeepLinkManager::Exchange(const std::string& token) {
+    if (!usedTokens.insert(token).second) return log.Information("The reset link came again");
     log.Debug("Handling a reset link");
     showSpinner();
     progress.Set(Progress::UnderWay);
-    authenticateUser->hideSpinnerAndClearDeeplink.Set(*this, [this] {
-        progress.Set(Progress::SignedIn);
-        hideSpinner();
-        ClearActions();
-    });
-
-    auto request = Make(Model::RefreshRequest{.refreshToken = *token});
-    requests->Create("forgot-password-login", client->Create().UserApi().RefreshWithHttpInfoAsync(request))
-        .OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
-        .Subscribe(
-            life, [this, token = *token](auto&) { HandleLogin(token); },
-            [this, token = *token](std::exception_ptr error) { OnError(token, error); });
+    exchange.End(); // of a link before
+    exchange = tokenRefresher->SignIn("forgot-password-login", token)
+                   .Subscribe(
+                       life, [this](auto& response) { HandleLogin(response); },
+                       [this, token](std::exception_ptr error) { OnError(token, error); });
 }
 
-void DeepLinkManager::HandleLogin(const std::string& token) {
+void DeepLinkManager::HandleLogin(const Model::Ref<Model::LoginResponse>& response) {
+    tokenRefresher->OnNextSkipCheck(response);
     MarkQuestionnaireCompleted();
-    authenticateUser->TryAuthenticate({*this, [this] { OnLogin(); }}, {},
-                                      {*this, [this, token](auto error) { OnError(token, error); }});
+    progress.Set(Progress::SignedIn);
+    authenticateUser->actionShowSpinner = showSpinner;
+    authenticateUser->actionHideSpinner = hideSpinner;
+    authenticateUser->LeadToFirstScene({*this, [this] { OnLogin(); }});
 }
 
 void DeepLinkManager::OnLogin() {
     MarkQuestionnaireCompleted();
-    progress.Set(Progress::SignedIn);
     onSuccessFullLogIn();
-    hideSpinner();
 }
 
 void DeepLinkManager::OnError(const std::string& token, const std::exception_ptr& error) {
     hideSpinner();
-    authenticateUser->HideSpinner(); // the way to the first scene may have shown another one
     log.Error(error);
     usedTokens.erase(token);
     progress.Set(Progress::None);

@@ -4,6 +4,8 @@
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
 #include "engine/reactive/Property.h"
+#include "engine/reactive/Stream.h"
+#include "model/record/Ref.h"
 #include "model/record/Text.h"
 
 #include <exception>
@@ -13,54 +15,61 @@
 namespace Engine {
 struct Links;
 }
+namespace Tavro::Model {
+struct LoginResponse;
+}
 
 namespace Tavro {
 
 class AuthenticateUser;
-class ObservableRequestFactory;
 class OutsideServices;
-class TavroClient;
 class TokenRefresher;
 class UserPreferences;
 
 /// Handles links that lead into the app. There is one kind: the link of a password mail, which signs the
-/// learner in. The link that opened the app is handled as soon as this object is made.
+/// learner in, whoever was signed in before.
 class DeepLinkManager : public Engine::Owner {
 public:
     DeepLinkManager();
     ~DeepLinkManager() override;
 
-    // ---- Lent by the screen that asked for the mail
+    /// Lent by the screen that asked for the mail.
     BoundAction<> onSuccessFullLogIn;
+    // A link may come on any page, so the spinner is the app's.
     BoundAction<> showSpinner;
     BoundAction<> hideSpinner;
-    void ClearActions();
 
-    /// How far the last link has led the learner. The launch waits while one is under way.
-    enum class Progress { None, UnderWay, SignedIn };
-    const Engine::Property<Progress>& LinkProgress() const { return progress; }
+    /// The app can sign learners in from now on. The last link that came before is handled now; it may be the
+    /// one that opened the app.
+    void Start();
+    /// Whether the last link has signed its learner in. Waits while one is about to.
+    Engine::Stream<bool> HasSignedIn() const;
 
     void OnDeepLinkActivated(const std::string& url);
     /// What the attribution service tells about a link that opened the app: JSON text.
     void OnDeepLinkData(const std::string& json);
 
 private:
+    enum class Progress { None, UnderWay, SignedIn };
+
     void HandleForgotPassword(const Model::Text& token);
-    void HandleLogin(const std::string& token);
+    void Exchange(const std::string& token);
+    void HandleLogin(const Model::Ref<Model::LoginResponse>& response);
     void OnLogin();
     void OnError(const std::string& token, const std::exception_ptr& error);
     void MarkQuestionnaireCompleted();
 
     Engine::Inject<Engine::Links> links;
     Engine::Inject<OutsideServices> services;
-    Engine::Inject<TavroClient> client;
-    Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<UserPreferences> preferences;
     Engine::Inject<TokenRefresher> tokenRefresher;
     Engine::Inject<AuthenticateUser> authenticateUser;
     /// Those that are or have been exchanged: the system may deliver a link twice.
     std::set<std::string> usedTokens;
+    std::string early; ///< the token that waits for the start
+    bool started = false;
     Engine::Property<Progress> progress;
+    Engine::Subscription exchange;
 };
 
 } // namespace Tavro

@@ -1,8 +1,7 @@
 #include "AppOnPhone.h"
 
-#include "client/TavroClient.h"
 #include "engine/device/Links.h"
-#include "model/service/Account.h"
+#include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro {
 namespace {
@@ -10,6 +9,8 @@ namespace {
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+constexpr int everyAttempt = 3;
 
 struct AccountJourney : testing::Test {
     Sandbox sandbox;
@@ -52,40 +53,53 @@ TEST_F(AccountJourney, AForgottenPasswordIsMendedByMail) {
 }
 
 TEST_F(AccountJourney, ALinkOpensTheApp) {
-    auto learner = sandbox.LearnerNamed("ana");
-    {
-        AppOnPhone phone(sandbox);
-        phone.Open();
-        auto request = Model::Make(Model::ForgotPasswordRequest{.email = learner.email});
-        Engine::Lifetime life;
-        phone.container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
-                                                                                             nullptr);
-        phone.Advance(1);
-    }
+    AppOnPhone before(sandbox);
+    before.Open();
     AppOnPhone phone(sandbox);
-    phone.device.links.launch = sandbox.ResetLink(learner.email);
+    phone.device.links.launch = before.ResetLinkOf("ana");
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
     phone.Advance(3);
     EXPECT_EQ(phone.ActiveScene(), Scene::PersonalizedDashboardScene);
 }
 
-TEST_F(AccountJourney, ALinkOnSomebodyElsesDashboardBringsItsOwn) {
-    AppOnPhone phone(sandbox);
-    phone.LogIn("lucia");
-    ASSERT_TRUE(phone.WaitFor("3 de 7 completadas")) << phone.Describe();
-    phone.Advance(3);
+struct SomebodyElsesLink : AccountJourney {
+    SomebodyElsesLink() {
+        phone.LogIn("lucia");
+        if (!phone.WaitFor("3 de 7 completadas")) throw std::runtime_error(phone.Describe());
+        phone.Advance(3);
+        link = phone.ResetLinkOf("sofia");
+        sandbox.SetTokenLifetime(std::chrono::minutes(30)); // it doesn't matter whose tokens last longer
+    }
+    AppOnPhone phone{sandbox};
+    std::string link;
+};
 
-    auto sofia = sandbox.LearnerNamed("sofia");
-    auto request = Model::Make(Model::ForgotPasswordRequest{.email = sofia.email});
-    Engine::Lifetime life;
-    phone.container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
-                                                                                         nullptr);
-    phone.Advance(1);
-    // All this takes less than the second that tokens count by.
-    sandbox.SetTokenLifetime(std::chrono::hours(2));
-    phone.device.links.opened.Fire(sandbox.ResetLink(sofia.email));
+TEST_F(SomebodyElsesLink, BringsTheirOwnDashboard) {
+    phone.device.links.opened.Fire(link);
     EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
+}
+
+TEST_F(SomebodyElsesLink, NeverLeavesThePageBeforeToThem) {
+    sandbox.Next("/dashboard", {.status = 500, .delay = std::chrono::seconds(1)});
+    sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt - 1});
+    phone.device.links.opened.Fire(link);
+    phone.Advance(0.5f);
+    EXPECT_ANY_THROW(phone.Tap("Menu"));                         // the spinner lies above it
+    phone.container.Get<UI::TavroEventSystem>()->DisableInput(); // as a lesson on its way back does
+
+    ASSERT_TRUE(phone.WaitFor("Reintentar")) << phone.Describe();
+    phone.Advance(0.5f);
+    sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
+    phone.Tap("Reintentar");
+    phone.Advance(1);
+    ASSERT_TRUE(phone.WaitFor("Reintentar")) << phone.Describe();
+    phone.Advance(0.5f);
+    phone.Tap("Reintentar");
+    EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
+    phone.Advance(0.5f);
+    phone.Tap("Menu");
+    EXPECT_TRUE(phone.WaitFor("Ajustes")) << phone.Describe();
 }
 
 TEST_F(AccountJourney, TheNetworkComesBack) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "app/compose/OpenApp.h"
+#include "client/TavroClient.h"
 #include "core/localisation/MissingTranslationsSink.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/net/CurlClient.h"
 #include "engine/testing/TestStage.h"
+#include "model/service/Account.h"
 #include "sandbox/Sandbox.h"
 #include "session/SceneChanger.h"
 #include "ui/controls/ButtonBase.h"
@@ -70,6 +72,18 @@ struct AppOnPhone : Engine::TestStage {
         auto learner = sandbox.LearnerNamed(learnerKey);
         FillLogin(learner.email, learner.password);
         Tap("Iniciar sesión");
+    }
+    /// The link in a password mail to this learner. The app has to be open.
+    std::string ResetLinkOf(const std::string& learnerKey) {
+        std::string email = sandbox.LearnerNamed(learnerKey).email;
+        std::string before = sandbox.ResetLink(email);
+        auto request = Model::Make(Model::ForgotPasswordRequest{.email = email});
+        Engine::Lifetime life;
+        container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
+                                                                                       nullptr);
+        if (!AdvanceUntil([&] { return sandbox.ResetLink(email) != before; }))
+            throw std::runtime_error("No mail came");
+        return sandbox.ResetLink(email);
     }
     /// Whether the button with this text works.
     bool Works(std::string_view text) {

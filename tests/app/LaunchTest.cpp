@@ -89,6 +89,86 @@ TEST_F(Launch, ASessionThatIsRefusedEndsAtTheStart) {
     }
 }
 
+// A tunnel, a deployment, the login page of a hotel.
+TEST_F(Launch, PassingTroubleSignsNobodyOut) {
+    auto before = SignedIn();
+    for (auto& [path, answer] : std::vector<std::pair<std::string, Sandbox::Answer>>{
+             {"/refresh", {.status = 503, .times = everyAttempt}},
+             {"/refresh", {.status = 200, .body = "<html>Log in to the hotel", .times = everyAttempt}},
+             {"/refresh", {.status = 200, .body = "{}"}},
+             {"/dashboard", {.status = 503, .times = everyAttempt}}}) {
+        sandbox.Next(path, answer);
+        AppOnPhone phone(*before);
+        phone.Open();
+        ASSERT_TRUE(phone.WaitFor("Reintentar")) << path << answer.body << phone.Describe();
+        phone.Advance(1);
+        phone.Tap("Reintentar");
+        EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << path << answer.body << phone.Describe();
+    }
+}
+
+// Whoever taps a link wants that account, whatever the phone is doing.
+TEST_F(Launch, ALinkGoesBeforeTheStoredTokens) {
+    using namespace std::chrono_literals;
+    auto before = SignedIn();
+    using Phone = AppOnPhone;
+    using Link = const std::string;
+    struct Case {
+        const char* when;
+        std::function<void(Phone&, Link&)> open;
+    };
+    auto tapDuringExchange = [&](Phone& phone, Link& link) {
+        phone.Open();
+        phone.AdvanceUntil([&] { return !sandbox.Requests("/refresh").empty(); });
+        phone.device.links.opened.Fire(link);
+    };
+    std::vector<Case> cases{
+        {"it opens the app",
+         [](Phone& phone, Link& link) {
+             phone.device.links.launch = link;
+             phone.Open();
+         }},
+        {"before the configuration is there",
+         [](Phone& phone, Link& link) {
+             phone.Open();
+             phone.device.links.opened.Fire(link);
+         }},
+        {"without a connection",
+         [&](Phone& phone, Link& link) {
+             sandbox.Next("/config", {.status = 404, .times = everyAttempt});
+             phone.Open();
+             ASSERT_TRUE(phone.WaitFor("Reintentar"));
+             phone.device.links.opened.Fire(link);
+             phone.Advance(1);
+             phone.Tap("Reintentar");
+         }},
+        {"during an exchange that succeeds",
+         [&](Phone& phone, Link& link) {
+             sandbox.Next("/refresh", {.delay = 1s});
+             tapDuringExchange(phone, link);
+         }},
+        {"during an exchange that is refused",
+         [&](Phone& phone, Link& link) {
+             sandbox.Next("/refresh", {.status = 401, .delay = 1s});
+             sandbox.Next("/refresh", {.delay = 1ms}); // the link's own
+             sandbox.Next("/refresh", {.status = 401, .times = everyAttempt - 1});
+             tapDuringExchange(phone, link);
+         }},
+    };
+    for (auto& [when, open] : cases) {
+        SCOPED_TRACE(when);
+        std::string link = before->ResetLinkOf("sofia");
+        sandbox.SetTokenLifetime(30min); // less than the stored ones have left
+        sandbox.ForgetRequests();
+        AppOnPhone phone(*before);
+        open(phone, link);
+        EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
+        phone.Advance(5);
+        EXPECT_TRUE(phone.Sees("7 lecciones")) << phone.Describe();
+        EXPECT_EQ(phone.ActiveScene(), Scene::DashboardScene);
+    }
+}
+
 TEST_F(Launch, AnAnswerThatIsNoNewerSignsInAllTheSame) {
     auto before = SignedIn();
     std::string token = before->Preferences().jwtToken.Get();

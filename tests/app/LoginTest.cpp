@@ -116,7 +116,12 @@ TEST_F(Login, ALinkThatFailsLeavesAButtonThatWorks) {
     phone.Advance(1);
     sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
     phone.device.links.opened.Fire(sandbox.ResetLink(lucia.email));
-    phone.Advance(5);
+    ASSERT_TRUE(phone.WaitFor("Cerrar sesión")) << phone.Describe();
+    phone.Advance(0.5f);
+    phone.Tap("Cerrar sesión");
+    phone.Advance(1);
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
     phone.Fill("Contraseña", "x");
     sandbox.ForgetRequests();
     phone.Tap(logIn);

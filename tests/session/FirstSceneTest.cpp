@@ -2,6 +2,7 @@
 
 #include "client/FeatureFlagsService.h"
 #include "core/log/LogCapture.h"
+#include "session/state/DashboardState.h"
 #include "session/state/LevelTestState.h"
 
 namespace Tavro {
@@ -96,10 +97,9 @@ TEST_F(FirstSceneTest, AnUnfinishedQuestionnaireGoesOnWhereItCan) {
         struct SignupScene : Engine::Trackable {
         } signup;
         authenticate.loadQuestionnaire.Set(signup, [&] { heard.push_back("questionnaire"); });
-        authenticate.hideSpinnerAndClearDeeplink.Set(screen, [&] { heard.push_back("hide"); });
+        authenticate.actionHideSpinner.Set(signup, [&] { heard.push_back("hide"); });
         Authenticate();
         EXPECT_THAT(heard, ElementsAre("questionnaire", "hide"));
-        EXPECT_FALSE(authenticate.hideSpinnerAndClearDeeplink);
         EXPECT_EQ(scene.Get(), Scene::SceneChanger);
     }
     heard.clear();
@@ -122,6 +122,36 @@ TEST_F(FirstSceneTest, EveryFailureIsHeard) {
         EXPECT_THAT(heard, ElementsAre("error 500")) << path;
     }
     EXPECT_EQ(scene.Get(), Scene::SceneChanger);
+}
+
+TEST_F(FirstSceneTest, AnAnswerWithoutADashboardIsAFailure) {
+    for (auto& features :
+         {UserFeatures(), LevelTest("1"), Personalised("2"), Personalised("3"), Personalised("6")}) {
+        heard.clear();
+        world.SignIn(features);
+        world.stage.device.http.otherwise = [](auto&) {
+            return Engine::HttpResponse{.status = 200, .body = "null"};
+        };
+        Authenticate();
+        EXPECT_THAT(heard, ElementsAre("error 204")) << world.Paths().back();
+    }
+    EXPECT_EQ(scene.Get(), Scene::SceneChanger);
+}
+
+// It may happen while the dashboard is fetched, and while its scene waits.
+TEST_F(FirstSceneTest, ALogOutEndsTheWayToTheDashboard) {
+    auto& scenes = world.Get<Engine::Scenes>();
+    for (float seconds : {0.5f, 2.f}) {
+        world.SignIn();
+        world.Answer("/dashboard", 200, "{}", 1);
+        authenticate.TryAuthenticate({}, {}, {});
+        world.stage.Advance(seconds);
+        authenticate.LogOut();
+        world.stage.Advance(6);
+        EXPECT_EQ(scene.Get(), Scene::SignupScene);
+        EXPECT_FALSE(scenes.Find("DashboardScene"));
+        EXPECT_FALSE(world.Get<DashboardState>().Response().Get());
+    }
 }
 
 TEST_F(FirstSceneTest, ALoginEndsInADeadScreenWithoutACall) {

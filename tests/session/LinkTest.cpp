@@ -6,15 +6,15 @@
 namespace Tavro {
 namespace {
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct LinkTest : testing::Test {
     LinkTest() {
-        manager.showSpinner.Set(screen, [this] { heard.push_back("show"); });
-        manager.hideSpinner.Set(screen, [this] { heard.push_back("hide"); });
-        manager.onSuccessFullLogIn.Set(screen, [this] { heard.push_back("logged in"); });
+        manager.showSpinner.Set(screen, [this] { spinner = true; });
+        manager.hideSpinner.Set(screen, [this] { spinner = false; });
+        manager.onSuccessFullLogIn.Set(screen, [this] { logins++; });
+        manager.Start();
     }
     void Open(const std::string& url) {
         world.stage.device.links.opened.Fire(url);
@@ -31,16 +31,20 @@ struct LinkTest : testing::Test {
     DeepLinkManager& manager = world.Get<DeepLinkManager>();
     struct Screen : Engine::Trackable {
     } screen;
-    std::vector<std::string> heard;
+    bool spinner = false;
+    int logins = 0;
 };
 
 TEST_F(LinkTest, AResetLinkSignsIn) {
     for (const char* link : {"tavro://forgot-password?token=once%2B1",
                              "https://tavro.example/app/forgot-password?x=1&token=once%2B2"}) {
-        heard.clear();
+        logins = 0;
         Accept();
-        Open(link);
-        EXPECT_THAT(heard, ElementsAre("show", "logged in", "hide")) << link;
+        world.stage.device.links.opened.Fire(link);
+        EXPECT_TRUE(spinner);
+        world.stage.Advance(4);
+        EXPECT_FALSE(spinner);
+        EXPECT_EQ(logins, 1) << link;
         EXPECT_EQ(ActiveScene(), Scene::DashboardScene);
         EXPECT_TRUE(world.Preferences().questionnaireCompleted.Get());
     }
@@ -53,7 +57,8 @@ TEST_F(LinkTest, ALinkThatCameTwiceIsUsedOnceUnlessItFailed) {
     for (int attempt = 0; attempt < 3; attempt++)
         world.Answer("/refresh", 500);
     Open("tavro://forgot-password?token=once");
-    EXPECT_THAT(heard, ElementsAre("show", "hide"));
+    EXPECT_FALSE(spinner);
+    EXPECT_EQ(logins, 0);
     EXPECT_EQ(world.Preferences().jwtToken.Get(), "");
 
     Accept();
@@ -63,12 +68,23 @@ TEST_F(LinkTest, ALinkThatCameTwiceIsUsedOnceUnlessItFailed) {
     EXPECT_EQ(world.Sent("/refresh"), 4);
 }
 
+TEST_F(LinkTest, TheLastOneCounts) {
+    auto first = world.Login(7200);
+    first->refreshToken = "first";
+    world.Answer("/refresh", 200, ToWire(*first), 1);
+    Accept();
+    world.stage.device.links.opened.Fire("tavro://forgot-password?token=1");
+    Open("tavro://forgot-password?token=2");
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r");
+    EXPECT_EQ(logins, 1);
+}
+
 TEST_F(LinkTest, OtherLinksAreIgnored) {
     for (const char* link :
          {"tavro://forgot-password", "tavro://forgot-password?token=", "tavro://pay?token=once",
           "https://tavro.example/forgot-password?token=once", "", "?token=once"})
         Open(link);
-    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_FALSE(spinner);
     EXPECT_THAT(world.Paths(), IsEmpty());
 }
 
@@ -99,7 +115,7 @@ TEST(LaunchLinkTest, SurvivesTheLogOutOfTheSignupScene) {
     world.Answer("/refresh", 200, ToWire(*world.Login(3600)), 0.5);
     world.Answer("/dashboard", 200);
     world.Get<Engine::Scenes>().Register("SignupScene", [&](Engine::Node&) {
-        world.Get<DeepLinkManager>();
+        world.Get<DeepLinkManager>().Start();
         world.Get<AuthenticateUser>().LogOut();
     });
     world.Get<SceneChanger>().AuthenticateAndLoad();

@@ -2,13 +2,13 @@
 
 #include "client/ProxyResolver.h"
 #include "client/TavroClient.h"
-#include "client/request/ObservableRequestFactory.h"
 #include "core/analytics/TavroAnalytics.h"
 #include "core/localisation/LocalizationFetcher.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/BrazeHandler.h"
 #include "core/services/TavroEventAnalytics.h"
 #include "core/settings/BuildSettings.h"
+#include "core/util/Errors.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 #include "media/sounds/MuteSwitchUtil.h"
@@ -23,6 +23,7 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/LoginState.h"
 #include "ui/overlays/PopoverErrorMessage.h"
+#include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
 
 namespace Tavro::UI {
@@ -39,6 +40,10 @@ void SplashScreen::OnCreated() {
     authenticateUser->showVersionPopOver.Set(*this, [this](const std::string& situationName, bool dimmer) {
         ShowFeatureNotSupportedByClient(situationName, dimmer);
     });
+    authenticateUser->offerAnotherTry.Set(
+        *this, [this](auto error, auto tryAgain) { OfferAnotherTry(error, std::move(tryAgain)); });
+    deepLinkManager->showSpinner.Set(*this, [this] { ShowLinkSpinner(); });
+    deepLinkManager->hideSpinner.Set(*this, [this] { linkSpinner.Hide(); });
     // Out of sight, nothing should turn.
     callback.Subscribe(life, [this] { loadingSpinner->SetActive(false); });
 }
@@ -89,32 +94,32 @@ Stream<Done> SplashScreen::RefreshCatalogue(const Model::ConfigResponse& config,
 
 // ---- Session
 
+/// A link signs its learner in, whoever was signed in before; also one that is tapped during the exchange.
 Routine SplashScreen::OnInit() {
     log.Verbose("Splash screen script initializing");
     if (!CheckGooglePlayServices()) co_return;
-    // A link that opened the app signs the learner in, whoever was signed in before.
-    using Link = DeepLinkManager::Progress;
-    auto link = co_await First<Link>(deepLinkManager->LinkProgress(),
-                                     [](const Link& progress) { return progress != Link::UnderWay; });
-    if (link == Link::SignedIn) co_return;
+    deepLinkManager->Start();
+    if (*co_await deepLinkManager->HasSignedIn()) co_return;
 
-    if (userPreferences->refreshToken.Get().empty())
+    std::string token = userPreferences->refreshToken.Get();
+    if (token.empty()) {
         OnLoginFailed(false);
-    else
-        RefreshSession();
-    log.Verbose("Splash screen script initialized");
-}
-
-void SplashScreen::RefreshSession() {
+        co_return;
+    }
     log.Information("Refresh splash");
-    auto request = Make(Model::RefreshRequest{.refreshToken = userPreferences->refreshToken.Get()});
-    requests->Create("refresh", client->Create().UserApi().RefreshWithHttpInfoAsync(request))
-        .Subscribe(
-            life, [this](auto& response) { OnLoggedIn(response); },
-            [this](std::exception_ptr error) {
-                log.Error(error);
-                OnLoginFailed(true);
-            });
+    Model::Ref<Model::LoginResponse> response;
+    std::exception_ptr failure;
+    try {
+        response = *co_await tokenRefresher->SignIn("refresh", token);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (*co_await deepLinkManager->HasSignedIn()) co_return;
+    if (failure)
+        OnRefreshFailed(failure);
+    else
+        OnLoggedIn(response);
+    log.Verbose("Splash screen script initialized");
 }
 
 bool SplashScreen::CheckGooglePlayServices() {
@@ -130,14 +135,20 @@ bool SplashScreen::CheckGooglePlayServices() {
 }
 
 void SplashScreen::OnLoggedIn(const Model::Ref<Model::LoginResponse>& response) {
-    if (!response || response->token.OrEmpty().empty()) return OnLoginFailed(true);
-    // Without a login the launch would wait for one, so an answer that isn't newer counts as well.
-    if (loginState->Response().Get())
-        tokenRefresher->OnNext(response);
-    else
-        tokenRefresher->OnNextSkipCheck(response);
+    tokenRefresher->OnNextSkipCheck(response);
     if (!loginState->RequiredVersionOk()) return ShowFeatureNotSupportedByClient("Splash", false);
     sceneChanger->AuthenticateAndLoad();
+}
+
+/// Only the backend can end a session. Anything else passes.
+void SplashScreen::OnRefreshFailed(const std::exception_ptr& error) {
+    log.Error(error);
+    int status = StatusOf(error);
+    bool refused = status == 400 || status == 401 || status == 403;
+    if (refused)
+        OnLoginFailed(true);
+    else
+        Show(StartUpNotice::Retry);
 }
 
 void SplashScreen::OnLoginFailed(bool hadLogin) {
@@ -161,6 +172,34 @@ void SplashScreen::OnError(const std::exception_ptr& error) {
 void SplashScreen::ShowFeatureNotSupportedByClient(const std::string& situationName, bool showDimmer) {
     tavroAnalytics->TrackFeatureNotSupportedByClient(situationName);
     Show(StartUpNotice::UpdateApp, showDimmer);
+}
+
+/// It has no other way out: what lies below may be another learner's page.
+void SplashScreen::OfferAnotherTry(const std::exception_ptr& error, std::function<void()> tryAgain) {
+    auto& popup = errorPopups->Create(popupCanvas->Parent());
+    auto leaveBy = [&popup](std::function<void()> way) {
+        return [&popup, way = std::move(way)] {
+            popup.Hide();
+            way();
+        };
+    };
+    PopupError::Data data;
+    data.errorSource = data.requestName = "First scene";
+    data.exception = error;
+    data.errorType =
+        StatusOf(error) >= 0 ? PopupError::ErrorType::Default : PopupError::ErrorType::NetworkIssue;
+    data.buttonText = localizationContext->GetString("Retry");
+    data.onOk = data.onClose = leaveBy(std::move(tryAgain));
+    data.secondButtonText = localizationContext->GetString("Log out");
+    data.secondButtonAction = leaveBy([this] { authenticateUser->LogOut(); });
+    popup.SetData(std::move(data));
+    popup.Show();
+    tavroEventSystem->EnableInput(); // a lesson on its way back may have switched it off
+}
+
+/// The start has a spinner of its own.
+void SplashScreen::ShowLinkSpinner() {
+    if (!loadingSpinner->ActiveSelf()) linkSpinner.Show(popupCanvas->Parent());
 }
 
 void SplashScreen::Retry() {

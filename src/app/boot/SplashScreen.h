@@ -6,6 +6,7 @@
 #include "core/log/Logger.h"
 #include "engine/scene/Factory.h"
 #include "model/record/Ref.h"
+#include "ui/overlays/Spinner.h"
 #include "ui/screens/PopupCanvas.h"
 #include "ui/screens/SceneTransition.h"
 
@@ -21,7 +22,6 @@ class DeepLinkManager;
 class ErrorHandler;
 class LocalizationFetcher;
 class LoginState;
-class ObservableRequestFactory;
 class ProxyResolver;
 class SceneChanger;
 class TavroAnalytics;
@@ -40,6 +40,7 @@ namespace Tavro::UI {
 
 class MuteSwitchUtil;
 class PopoverErrorMessage;
+class PopupError;
 class PopupGeneric;
 class PopupLogin;
 
@@ -62,9 +63,9 @@ private:
     Routine StartUp();
     Stream<Done> RefreshCatalogue(const Model::ConfigResponse& config, const std::string& language);
     Routine OnInit();
-    void RefreshSession();
     bool CheckGooglePlayServices();
     void OnLoggedIn(const Model::Ref<Model::LoginResponse>& response);
+    void OnRefreshFailed(const std::exception_ptr& error);
     void OnLoginFailed(bool hadLogin);
     void OnError(const std::exception_ptr& error);
     void Retry();
@@ -73,16 +74,17 @@ private:
     void Show(StartUpNotice notice, bool showDimmer = false);
     void ShowFeatureNotSupportedByClient(const std::string& situationName, bool showDimmer);
     void ShowErrorPopup();
+    void OfferAnotherTry(const std::exception_ptr& error, std::function<void()> tryAgain);
+    void ShowLinkSpinner();
 
     Inject<TavroClient> client;
-    Inject<ObservableRequestFactory> requests;
     Inject<ConfigFetcher> configFetcher;
     Inject<ConfigState> configState;
     Inject<LoginState> loginState;
     Inject<TokenRefresher> tokenRefresher;
     Inject<AuthenticateUser> authenticateUser;
     Inject<SceneChanger> sceneChanger;
-    InjectLazy<DeepLinkManager> deepLinkManager;
+    Inject<DeepLinkManager> deepLinkManager;
     Inject<ErrorHandler> errorHandler;
     Inject<UserPreferences> userPreferences;
     Inject<const BuildSettings> buildSettings;
@@ -96,9 +98,12 @@ private:
     Inject<ProxyResolver> proxyResolver;
     Inject<MuteSwitchUtil> muteSwitchUtil;
     Inject<PopupCanvas> popupCanvas;
+    Inject<TavroEventSystem> tavroEventSystem;
     Inject<Factory<PopoverErrorMessage>> notices;
     Inject<Factory<PopupLogin>> loginPopups;
     Inject<Factory<PopupGeneric>> popups;
+    Inject<Factory<PopupError>> errorPopups;
+    OwnSpinner linkSpinner;
 
     Handle<Node> logo;
     Handle<Node> loadingSpinner;

@@ -71,12 +71,9 @@ void ForgotPasswordFlow::OnLinkSent(const std::string& email) {
     Handle<PopupGeneric> popup = Tell(
         localizationContext->GetString("Change password"),
         localizationContext->GetString("A Password reset link has been sent to {0}.", EscapeMarkup(email)));
-    deepLinkManager->showSpinner.Set(*this, [this] { ShowSpinner(); });
-    deepLinkManager->hideSpinner.Set(*this, [this] { HideSpinner(); });
     deepLinkManager->onSuccessFullLogIn.Set(*this, [this, popup] {
         if (popup) popup->Hide();
-        HideSpinner();
-        deepLinkManager->ClearActions();
+        deepLinkManager->onSuccessFullLogIn.Clear();
         if (auto done = data.onLoginDone) done();
     });
 }

@@ -29,7 +29,6 @@ void FlowControllerSignup::OnCreated() {
     loginState->User().Subscribe(life, [this](auto& user) { OnUserChanged(bool(user)); });
     MakeScreens();
     Begin();
-    LendSpinner(); // a link may sign the learner in on any page
     authenticateUser->loadQuestionnaire.Set(
         *this, [this] { flowQuestionnaireController->StartQuestionnaire(true); });
     if (buildSettings->BuildVariant() != BuildSettings::Variant::Production) ReadFeatureFlags();

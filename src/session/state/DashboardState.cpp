@@ -1,9 +1,8 @@
 #include "session/state/DashboardState.h"
 
 #include "client/TavroClient.h"
-#include "client/core/ApiException.h"
-#include "client/request/ObservableRequestFactory.h"
 #include "model/service/Dashboard.h"
+#include "session/DashboardRequests.h"
 
 namespace Tavro {
 
@@ -13,13 +12,8 @@ DashboardState::~DashboardState() = default;
 void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
                              BoundAction<std::exception_ptr> onError) {
     auto call = client->Create().DashboardApi().GetDashboardWithHttpInfoAsync(request);
-    requests->Create("dashboard", call)
-        .OnValue([this](const ResponseRef& answer) {
-            if (!answer) throw Client::ApiException(204, "The answer has no dashboard");
-            SetResponse(answer);
-        })
-        .Subscribe(
-            life, [onSuccess](auto&) { onSuccess(); }, onError);
+    auto store = [this](const ResponseRef& answer) { SetResponse(answer); };
+    requests->Fetch("dashboard", call, store, onSuccess, onError);
 }
 
 void DashboardState::SetResponse(const ResponseRef& newResponse) {

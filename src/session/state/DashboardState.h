@@ -16,7 +16,7 @@ struct Goal;
 
 namespace Tavro {
 
-class ObservableRequestFactory;
+class DashboardRequests;
 class TavroClient;
 
 /// The classic dashboard as the backend sent it last, and what the learner has chosen in it.
@@ -45,9 +45,8 @@ public:
 
 private:
     Engine::Inject<TavroClient> client;
-    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<DashboardRequests> requests;
     Engine::Property<ResponseRef> response;
-    Engine::Lifetime life;
 };
 
 } // namespace Tavro

@@ -10,6 +10,7 @@
 #include "model/service/PersonalizedDashboardV3.h"
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/WeekOneDashboard.h"
+#include "session/DashboardRequests.h"
 #include "session/state/ExerciseState.h"
 
 #include <algorithm>
@@ -40,10 +41,8 @@ auto PersonalizedDashboardState::OrNothing(Read read) const {
 template<class Answer>
 void PersonalizedDashboardState::Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call,
                                        BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
-    requests->Create("personalizedDashboard", std::move(call))
-        .OnValue([this](const Ref<Answer>& answer) { SetResponse(answer); })
-        .Subscribe(
-            life, [onSuccess](auto&) { onSuccess(); }, onError);
+    auto store = [this](const Ref<Answer>& answer) { SetResponse(answer); };
+    dashboards->Fetch("personalizedDashboard", std::move(call), store, onSuccess, onError);
 }
 
 void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {

@@ -32,6 +32,7 @@ struct WeekOneState;
 
 namespace Tavro {
 
+class DashboardRequests;
 class ObservableRequestFactory;
 class TavroClient;
 struct BuildSettings;
@@ -138,6 +139,7 @@ private:
     auto OrNothing(Read read) const;
 
     Engine::Inject<TavroClient> client;
+    Engine::Inject<DashboardRequests> dashboards;
     Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<const BuildSettings> settings;
     Engine::Inject<Engine::Clock> clock;

@@ -149,6 +149,23 @@ TEST_F(RequestTest, RenewsTheTokensAfterA401) {
     EXPECT_EQ(heard, "value at 1100");
 }
 
+TEST_F(RequestTest, NewTokensAreTriedThoughNoAttemptIsLeft) {
+    Configure(5000, 2);
+    Always(200);
+    world.device.http.Next("/dashboard", {.status = 200}, 90); // a long silence first
+    world.device.http.Next("/dashboard", {.status = 401});
+    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")); };
+    Hear(world.Requests().Create("dashboard", Dashboard()));
+    world.AdvanceTo(10);
+    EXPECT_EQ(heard, "value at 7100");
+
+    heard.clear(); // and only once
+    Always(401);
+    Hear(world.Requests().Create("dashboard", Dashboard()));
+    world.AdvanceTo(20);
+    EXPECT_EQ(heard.substr(0, 3), "401");
+}
+
 TEST_F(RequestTest, ARenewalThatFailsTakesThePlaceOfThe401) {
     Configure(5000, 1);
     Always(401);

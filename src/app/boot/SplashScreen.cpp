@@ -28,7 +28,7 @@
 
 namespace Tavro::UI {
 
-static constexpr double catalogueTimeout = 15;
+static constexpr double catalogueTimeout = 5;
 
 SplashScreen::SplashScreen() : SceneTransition(Scene::SceneChanger) {}
 SplashScreen::~SplashScreen() = default;

@@ -38,6 +38,7 @@ double ObservableRequestFactory::DebugNetworkDelay() const {
 
 void ObservableRequestFactory::CallBegins(Request& request) {
     request.start = clock->Utc();
+    request.hasNewTokens = false;
     Count(+1);
 }
 
@@ -56,24 +57,28 @@ void ObservableRequestFactory::ReportError(const std::string& requestName, const
     analytics->TrackRequestError(requestName, error);
 }
 
-Stream<Done> ObservableRequestFactory::HandleException(const std::exception_ptr& error, bool renewsTokens) {
+Stream<Done> ObservableRequestFactory::HandleException(const std::exception_ptr& error,
+                                                       const RequestRef& renewsTokensFor) {
     log.Error("Caught exception {apiException}", error);
     auto cause = FindStatusError(error);
-    if (StatusOf(cause) == 401 && renewsTokens) return RenewTokens(cause);
+    if (StatusOf(cause) == 401 && renewsTokensFor) return RenewTokens(cause, renewsTokensFor);
     return Stream<Done>::Failing(cause);
 }
 
-Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthorized) {
+Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthorized,
+                                                   const RequestRef& request) {
     log.Debug("Reauth");
     using Renewed = TokenRenewal::Renewed;
     auto wait = [this](const auto& response) {
         return Renewed::Of(response).Delay(*scheduler, pauseAfterRenewal);
     };
     // New tokens are stored even if the request that needed them is no longer wanted.
-    auto renewed = RunOn(tokens->RefreshForApiException().Then(wait).OnValue([this](const auto& response) {
-        log.Debug("Storing the new tokens");
-        tokens->Store(response);
-    }));
+    auto renewed =
+        RunOn(tokens->RefreshForApiException().Then(wait).OnValue([this, request](const auto& response) {
+            log.Debug("Storing the new tokens");
+            tokens->Store(response);
+            request->hasNewTokens = true;
+        }));
     return renewed.WhenDone().Then([=](Done) { return Stream<Done>::Failing(unauthorized); });
 }
 

@@ -93,14 +93,16 @@ private:
     struct Request {
         std::string name;
         Engine::WallTime start;
+        bool hasNewTokens = false; ///< since the last attempt, which was refused without them
     };
+    using RequestRef = std::shared_ptr<Request>;
 
     template<class T>
     Engine::Stream<T> Attempts(const std::string& name, Engine::Stream<T> work, int timeout, int attempts) {
         constexpr bool renewsTokens = !std::is_same_v<T, Model::Ref<Model::LoginResponse>>;
         auto request = std::make_shared<Request>(Request{name, {}});
-        auto handle = [this](std::exception_ptr error) {
-            return HandleException(error, renewsTokens).Then([](Engine::Done) {
+        auto handle = [this, request](std::exception_ptr error) {
+            return HandleException(error, renewsTokens ? request : nullptr).Then([](Engine::Done) {
                 return Engine::Stream<T>::Empty();
             });
         };
@@ -109,11 +111,17 @@ private:
         auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
             CallEnds(*request);
         });
-        auto result = RunOn(counted, secondsForALateAnswer)
-                          .Timeout(*scheduler, timeout / 1000.0)
-                          .Recover(handle)
-                          .Retry(*scheduler, attempts, pauseBetweenAttempts)
-                          .OnError(report);
+        auto attempt =
+            RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
+        // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
+        auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
+            if (!request->hasNewTokens) return Engine::Stream<T>::Failing(error);
+            return Engine::Stream<Engine::Done>::Of({})
+                .Delay(*scheduler, pauseBetweenAttempts)
+                .Then([attempt](Engine::Done) { return attempt; });
+        };
+        auto result =
+            attempt.Retry(*scheduler, attempts, pauseBetweenAttempts).Recover(useNewTokens).OnError(report);
         double delay = DebugNetworkDelay();
         return delay > 0 ? result.Delay(*scheduler, delay) : result;
     }
@@ -126,8 +134,9 @@ private:
     void Count(int change);
     void ReportError(const std::string& requestName, const std::exception_ptr& error);
     /// Always fails, after a 401 once the tokens have been renewed.
-    Engine::Stream<Engine::Done> HandleException(const std::exception_ptr& error, bool renewsTokens);
-    Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized);
+    Engine::Stream<Engine::Done> HandleException(const std::exception_ptr& error,
+                                                 const RequestRef& renewsTokensFor);
+    Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized, const RequestRef& request);
 
     static constexpr double pauseBetweenAttempts = 1;
     /// After a call was abandoned: what its work does with the answer still counts.

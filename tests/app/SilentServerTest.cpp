@@ -1,0 +1,142 @@
+#include "LearnerOnPhone.h"
+
+#include <algorithm>
+
+namespace Tavro {
+namespace {
+
+constexpr double never = 1e6;
+
+/// A phone whose server can stop answering, while it still accepts what is sent.
+struct PatientPhone : AppOnPhone {
+    explicit PatientPhone(Sandbox& sandbox) : AppOnPhone(sandbox) { Prepare(); }
+    PatientPhone(PatientPhone& before) : AppOnPhone(before) { Prepare(); }
+
+    /// For the next request of this kind, or for all until the server is back.
+    void Lose(const std::string& request) { device.http.Next(request, {}, never); }
+    void LoseAll() { device.http.network = &silence; }
+    void Return() { device.http.network = &network; }
+
+    Engine::ScriptedHttp silence{scheduler};
+
+private:
+    void Prepare() {
+        for (int i = 0; i < 1000; ++i)
+            silence.Next("", {}, never);
+        Preference<int>(device.store, "KeyShowRatingScreen").Set(0); // not due
+    }
+};
+
+/// The way of a learner through the app, one step for each request that holds it up.
+class Way {
+public:
+    struct Step {
+        std::string request;
+        std::function<void()> begin;
+        std::vector<std::string_view> offers; ///< taken when the app makes them
+        std::string_view goal;
+        bool opensApp = false;
+    };
+
+    Way() {
+        sandbox.Next("/start-exercise",
+                     {.status = 200, .body = R"({"sessionId":"s","sessionSplash":{"new":["Coffee"]}})"});
+        sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + CoffeeItem() + "}"});
+        sandbox.Next("/exercise", {.status = 200, .body = "{}"});
+    }
+
+    std::vector<Step> Steps() {
+        auto open = [this] { phone->Open(); };
+        auto logIn = [this] {
+            auto lucia = sandbox.LearnerNamed("lucia");
+            phone->FillLogin(lucia.email, lucia.password);
+            phone->Tap("Iniciar sesión");
+        };
+        auto startWithOldTokens = [this] {
+            sandbox.Next("/start-exercise", {.status = 401});
+            Touch({"En la cafetería", "Empezar la lección 4"});
+        };
+        return {
+            {"/config", open, {"Reintentar"}, "Ya tengo una cuenta", true},
+            {"/login", logIn, {"Reintentar", "Aceptar", "Iniciar sesión"}, "En la cafetería"},
+            {"/start-exercise",
+             [this] {
+                 Touch({"En la cafetería", "Empezar la lección 4"});
+             },
+             {"Reintentar", "Aceptar", "Empezar la lección 4"},
+             "¡Vamos!"},
+            {"/exercise",
+             [this] {
+                 Touch({"¡Vamos!", "a cup of coffee", "Continuar"});
+             },
+             {"Continuar"},
+             "¡Lección 4 completada!"},
+            {"/dashboard", [this] { Touch({"Continuar"}); }, {"Reintentar"}, "Empezar la lección 4"},
+            {"/es.mo", open, {"Reintentar"}, "En la cafetería", true},
+            {"/refresh", open, {"Reintentar"}, "En la cafetería", true},
+            {"/dashboard", open, {"Reintentar"}, "En la cafetería", true},
+            {"/refresh", startWithOldTokens, {"Reintentar", "Aceptar", "Empezar la lección 4"}, "¡Vamos!"},
+        };
+    }
+
+    /// Does a step during an outage, and says whether the learner can go on within 10 seconds of its end.
+    bool Take(const Step& step, const std::function<void(PatientPhone&)>& outage, float seconds) {
+        if (step.opensApp)
+            phone = phone ? std::make_unique<PatientPhone>(*phone) : std::make_unique<PatientPhone>(sandbox);
+        outage(*phone);
+        step.begin();
+        Reach(step, seconds);
+        phone->Return();
+        return Reach(step, 10);
+    }
+
+    std::string Describe() { return phone->Describe(); }
+
+private:
+    void Touch(const std::vector<std::string_view>& labels) {
+        for (auto label : labels) {
+            phone->Advance(3); // until it can be touched
+            if (phone->Sees("Entendido")) {
+                phone->Tap("Entendido"); // a first hint lies over it
+                phone->Advance(1);
+            }
+            phone->Tap(label);
+        }
+    }
+    bool Reach(const Step& step, float seconds) {
+        auto isThere = [&] {
+            if (phone->Sees(step.goal)) return true;
+            for (auto& thing : phone->Things()) {
+                if (!thing.touchable || !std::ranges::count(step.offers, thing.text)) continue;
+                phone->TapAt(thing.box.Centre());
+                break;
+            }
+            return false;
+        };
+        return phone->AdvanceUntil(isThere, seconds);
+    }
+
+    Sandbox sandbox;
+    std::unique_ptr<PatientPhone> phone;
+};
+
+TEST(SilentServer, OneLostAnswerHoldsNobodyUp) {
+    Way way;
+    for (auto& step : way.Steps()) {
+        auto outage = [&](PatientPhone& phone) { phone.Lose(step.request); };
+        EXPECT_TRUE(way.Take(step, outage, 0)) << step.request << "\n" << way.Describe();
+    }
+}
+
+TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
+    for (float seconds : {6.f, 30.f}) {
+        Way way;
+        for (auto& step : way.Steps())
+            ASSERT_TRUE(way.Take(step, &PatientPhone::LoseAll, seconds))
+                << step.request << " after " << seconds << " s\n"
+                << way.Describe();
+    }
+}
+
+} // namespace
+} // namespace Tavro

@@ -18,6 +18,7 @@ using Engine::Stream;
 
 static const Logger log = LogFactory::Create<TokenRefresher>();
 static constexpr double secondsBetweenRefreshes = 10;
+static constexpr double secondsToWait = 5;
 static constexpr int attempts = 3;
 
 static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
@@ -29,6 +30,11 @@ static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
 static void CheckPair(const TokenRefresher::ResponseRef& response, int status) {
     if (!response || response->token.OrEmpty().empty())
         throw ApiException(status, "The refresh brought no token");
+}
+
+/// Whether the backend said no; else it wasn't there to say anything.
+static bool IsAnswer(const std::exception_ptr& error) {
+    return StatusOf(error) > 0;
 }
 
 TokenRefresher::TokenRefresher() {
@@ -180,8 +186,8 @@ TokenRefresher::Renewed TokenRefresher::RefreshIfNeeded() {
 TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
     std::string token = preferences->refreshToken.Get();
     auto attempt = [=, this](Done) { return IsStored(token) ? Exchange(token) : Renewed::Empty(); };
-    auto signOut = [=, this](std::exception_ptr) {
-        if (IsStored(token)) loginState->ClearLoginState();
+    auto signOut = [=, this](std::exception_ptr error) {
+        if (IsStored(token) && IsAnswer(error)) loginState->ClearLoginState();
     };
     return Marked(Stream<Done>::Of({})
                       .Then(attempt)
@@ -214,7 +220,15 @@ TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {
         CheckPair(answer.data, answer.statusCode);
         return Renewed::Of(answer.data);
     };
-    return client->Create().UserApi().RefreshWithHttpInfoAsync(request).Then(take);
+    auto allowAnother = [this](std::exception_ptr error) {
+        if (!IsAnswer(error)) lastRefresh.reset();
+    };
+    return client->Create()
+        .UserApi()
+        .RefreshWithHttpInfoAsync(request)
+        .Timeout(*scheduler, secondsToWait)
+        .Then(take)
+        .OnError(allowAnother);
 }
 
 } // namespace Tavro

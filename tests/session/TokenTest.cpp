@@ -107,6 +107,31 @@ TEST_F(TokenTest, AfterThreeFailuresTheLearnerIsSignedOutUntilTheNextPair) {
     EXPECT_EQ(world.Sent("/refresh"), 6);
 }
 
+TEST_F(TokenTest, ASilentBackendSignsNobodyOut) {
+    constexpr double never = 1000;
+    world.SignIn({}, 40);
+    for (int i = 0; i < 3; i++)
+        world.Answer("/refresh", 200, Pair(3600), never);
+    Advance(30);
+    EXPECT_EQ(world.Sent("/refresh"), 3);
+    EXPECT_TRUE(SignedIn());
+
+    // Nor does it hold up who needs new tokens.
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3600), never);
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3600));
+    world.Answer("/dashboard", 200, "{}");
+    bool answered = false;
+    world.Get<ObservableRequestFactory>()
+        .Create("dashboard", world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync())
+        .Subscribe(
+            world.life, [&](auto&) { answered = true; }, nullptr);
+    Advance(9);
+    EXPECT_TRUE(answered);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+}
+
 TEST_F(TokenTest, BackInFrontTheAppExchangesOnlyWhatExpiredLongAgo) {
     world.SignIn({}, 100);
     world.Answer("/refresh", 200, Pair(3600));

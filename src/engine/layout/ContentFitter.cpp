@@ -10,8 +10,13 @@ void ContentFitter::SetFit(FitTo newWidth, FitTo newHeight) {
     NeedsChanged();
 }
 
+void ContentFitter::SetMostHeight(float value) {
+    mostHeight = value;
+    NeedsChanged();
+}
+
 void ContentFitter::CopyLook(Node& copy) const {
-    copy.Add<ContentFitter>(width, height);
+    copy.Add<ContentFitter>(width, height).SetMostHeight(mostHeight);
 }
 
 void ContentFitter::Fit(Axis axis, const LayoutNeeds& needs) {
@@ -21,7 +26,7 @@ void ContentFitter::Fit(Axis axis, const LayoutNeeds& needs) {
     if (axis == Axis::Horizontal)
         node.rect.SetWidth(length);
     else
-        node.rect.SetHeight(length);
+        node.rect.SetHeight(std::min(length, mostHeight));
 }
 
 } // namespace Engine

@@ -2,6 +2,8 @@
 
 #include "engine/layout/LayoutPart.h"
 
+#include <limits>
+
 namespace Engine {
 
 enum class FitTo { Nothing, Min, Preferred };
@@ -13,6 +15,8 @@ public:
     explicit ContentFitter(FitTo width, FitTo height) : width(width), height(height) {}
 
     void SetFit(FitTo newWidth, FitTo newHeight);
+    /// However much the parts need. Those that can do with less get less.
+    void SetMostHeight(float height);
 
     LayoutNeeds Needs(Axis) override { return {}; }
 
@@ -26,6 +30,7 @@ private:
 
     FitTo width;
     FitTo height;
+    float mostHeight = std::numeric_limits<float>::max();
 };
 
 } // namespace Engine

@@ -1,5 +1,7 @@
 #include "ui/overlays/Overlay.h"
 
+#include "engine/layout/ContentFitter.h"
+
 namespace Tavro::UI {
 
 void Overlay::OnCreated() {
@@ -9,11 +11,20 @@ void Overlay::OnCreated() {
     if (continueButton) continueButton->SetData({.onPointerClicked = [this] { OnOK(); }});
 }
 
+Build Overlay::Texts(Build parts, const Stack& stack) {
+    texts = parts.Add<ScrollingTexts>(stack);
+    return texts->Column();
+}
+
 void Overlay::ComeUp() {
     bool fromNothing = !content->ActiveSelf();
     movement = Tween();
     shown = true;
     content->SetActive(true);
+    if (texts) {
+        content->Get<ContentFitter>()->SetMostHeight(Room());
+        if (fromNothing) texts->ShowBeginning();
+    }
     if (ShowsDimmer()) dimmer->TurnOn();
     OnShowing(fromNothing);
 }

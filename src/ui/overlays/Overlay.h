@@ -4,6 +4,7 @@
 #include "ui/View.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/overlays/Dimmer.h"
+#include "ui/overlays/ScrollingTexts.h"
 #include "ui/theme/AnimationParams.h"
 
 namespace Tavro::UI {
@@ -43,6 +44,11 @@ protected:
     virtual bool ShowsDimmer() const { return true; }
     virtual bool DimmerFadesOut() const { return true; }
 
+    /// A column of texts that scrolls where the overlay would be too high for the display.
+    Build Texts(Build parts, const Stack& stack);
+    /// How high the overlay may be.
+    virtual float Room() const = 0;
+
     Handle<Node> content;
     Handle<Dimmer> dimmer;
     Handle<ButtonText> continueButton; ///< may be missing
@@ -57,6 +63,7 @@ private:
     void ComeUp();
     void GoDown();
 
+    Handle<ScrollingTexts> texts; ///< may be missing
     TweenSlot movement;
     bool shown = false;
 };

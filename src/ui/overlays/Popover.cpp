@@ -9,6 +9,7 @@ namespace {
 
 constexpr float belowEdge = 20; ///< of a sheet's height that stays out of sight
 constexpr float lastPartToEdge = 60;
+constexpr float aboveHighest = 60; ///< where the page is still to be seen, below any notch
 
 } // namespace
 
@@ -61,6 +62,10 @@ void Popover::FitToDisplay() {
         cover->rect.SetOffsets(lower, upper);
     upper.y -= SafeEdges(stage.device.display.screen.Get()).top;
     safeArea->rect.SetOffsets(lower, upper);
+}
+
+float Popover::Room() const {
+    return node.stage.CanvasSize().y - aboveHighest + belowEdge;
 }
 
 void Popover::OnShowing(bool fromNothing) {

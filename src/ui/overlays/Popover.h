@@ -32,6 +32,7 @@ protected:
     Sequence AnimateIn() override;
     Sequence AnimateOut() override;
     bool ShowsDimmer() const override { return dims; }
+    float Room() const override;
 
     Inject<LocalizationContext> localizationContext;
     bool showDimmer = false;

@@ -49,12 +49,12 @@ void PopoverGrammarTip::LookOfSheet(Build sheet) {
     topImageIllustration = band;
     Illustration(band);
 
-    Build texts = sheet.Column({.padding = {Space::textMargin, 24, Space::textMargin, 28}, .gap = 12});
+    Build texts = Texts(sheet, {.padding = {Space::textMargin, 24, Space::textMargin, 0}, .gap = 12});
     title = texts.Text(Type{13, 16, 600}.In(Colours::blue));
     description = texts.Text(Type::body.In(Colours::slate));
     sheet.Spring();
-    continueButton =
-        sheet.Column({.padding = Edges::Sides(Space::textMargin, 0)}).Add<ButtonText>(ButtonType::Primary);
+    continueButton = sheet.Column({.padding = {Space::textMargin, 28, Space::textMargin, 0}})
+                         .Add<ButtonText>(ButtonType::Primary);
     continueButton->SetText(localizationContext->GetString("Got it"));
 }
 

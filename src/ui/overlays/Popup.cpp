@@ -1,10 +1,12 @@
 #include "ui/overlays/Popup.h"
 
+#include "engine/device/Display.h"
 #include "engine/draw/Group.h"
 #include "engine/input/InputField.h"
 #include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace Tavro::UI {
@@ -89,6 +91,12 @@ Sequence Popup::AnimateOut() {
     if (DimmerFadesOut())
         out.Insert(0, DOFade(*dimmer, 0, canvasFadeDuration).Ease(animationParams->popupBackgroundFadeEase));
     return out;
+}
+
+float Popup::Room() const {
+    Edges safe = SafeEdges(node.stage.device.display.screen.Get());
+    // It stands in the middle, as far from the display's upper and lower edge as from its sides.
+    return node.stage.CanvasSize().y - 2 * std::max({safe.top, safe.bottom, Space::textMargin});
 }
 
 bool Popup::ShowsDimmer() const {

@@ -38,6 +38,7 @@ protected:
     Sequence AnimateOut() override;
     bool ShowsDimmer() const override;
     bool DimmerFadesOut() const override;
+    float Room() const override;
     void MoveToCanvas();
 
     Inject<LocalizationContext> localizationContext;

@@ -11,7 +11,7 @@ constexpr float buttonGap = 8;
 } // namespace
 
 void PopupGeneric::LookOfPane(Build pane) {
-    Build texts = pane.Column({.gap = titleToText});
+    Build texts = Texts(pane, {.gap = titleToText});
     title = texts.Text(Type::h2.Centred());
     text = texts.Text(Type::body.In(Colours::slate).Centred());
     LookOfMore(texts);

@@ -56,7 +56,9 @@ void TextAreaBase::OnCreated() {
 }
 
 void TextAreaBase::OnFirstFrame() {
-    startingOffsetMin = node.rect.OffsetMin();
+    lowerLeft = node.rect.OffsetMin();
+    upperRight = node.rect.OffsetMax();
+    spare = std::max(0.f, node.rect.Height() - height);
     keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float share) { OnKeyboard(share); });
 }
 
@@ -90,16 +92,18 @@ void TextAreaBase::ClearInput() {
 // ---- Keyboard
 
 void TextAreaBase::OnKeyboard(float share) {
-    Vec2 target = startingOffsetMin;
     float canvasHeight = node.stage.CanvasSize().y;
-    if (share > 0) target.y += TextAreaMargin(canvasHeight, share);
-    log.Debug("{height}/{share}/{bottom}", canvasHeight, share, target.y);
+    float target = share > 0 ? TextAreaMargin(canvasHeight, share) : 0;
+    log.Debug("{height}/{share}/{bottom}", canvasHeight, share, target);
 
-    auto move = To<Vec2>(
-        *this, [this] { return node.rect.OffsetMin(); },
-        [this](Vec2 offset) { node.rect.SetOffsets(offset, node.rect.OffsetMax()); }, target, slideSeconds);
+    auto move = To(*this, &TextAreaBase::Lift, &TextAreaBase::SetLift, target, slideSeconds);
     if (share <= 0) move.Delay(keyboardMayComeBack);
     Change(slide, move);
+}
+
+void TextAreaBase::SetLift(float next) {
+    lift = next;
+    node.rect.SetOffsets(lowerLeft + Vec2{0, lift}, upperRight + Vec2{0, std::max(0.f, lift - spare)});
 }
 
 } // namespace Tavro::UI

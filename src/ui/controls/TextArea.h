@@ -39,13 +39,19 @@ protected:
 private:
     void OnValueChanged(const std::string& text);
     void OnKeyboard(float share);
+    float Lift() const { return lift; }
+    void SetLift(float next);
 
     Inject<KeyboardHeightHandler> keyboardHeightHandler;
     std::shared_ptr<Validator> validator;
     Handle<InputField> inputField;
     Handle<Label> placeholder;
     Property<bool> isValid{false};
-    Vec2 startingOffsetMin;
+    // As it stands without a keyboard.
+    Vec2 lowerLeft;
+    Vec2 upperRight;
+    float spare = 0; ///< height that it can do without; then its upper edge rises, too
+    float lift = 0;
     TweenSlot slide;
 };
 

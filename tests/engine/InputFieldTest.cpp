@@ -182,6 +182,31 @@ TEST_F(Field, PointerSetsCaretAndSelection) {
     EXPECT_EQ(stage.stage.input.clipboard.Get(), "no dos ");
 }
 
+TEST_F(Field, AsksForTheEditBarBesideTheCaret) {
+    InputField& field = Add("field", 0);
+    auto& bar = stage.device.keyboard.editBar;
+    Rect box = field.node.rect.BoundsIn(stage.Root().rect);
+    stage.Tap("field");
+    EXPECT_FALSE(bar.Get()) << "the first touch opens the keyboard";
+    stage.Advance(1);
+    stage.Tap("field");
+    EXPECT_EQ(bar.Get(), box);
+
+    stage.Type("hola");
+    EXPECT_FALSE(bar.Get());
+    stage.Advance(1);
+    stage.TapAt({box.x, 0});
+    EXPECT_FALSE(bar.Get()) << "it moved the caret";
+    stage.Advance(1);
+    stage.TapAt({box.x, 0});
+    ASSERT_TRUE(bar.Get());
+    EXPECT_NEAR(bar.Get()->Centre().x, box.x, 0.1f);
+    stage.TapAt({box.x, 0});
+    EXPECT_TRUE(field.SelectionEnd() > 0 && bar.Get()) << "what is selected can be copied";
+    field.Deselect();
+    EXPECT_FALSE(bar.Get());
+}
+
 TEST_F(Field, PasswordsStayHidden) {
     InputField& field = Add("field", 0);
     field.SetContent(InputField::Content::Password);

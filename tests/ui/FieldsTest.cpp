@@ -115,6 +115,7 @@ TEST_F(Fields, ATextAreaWaitsBeforeItComesDown) {
     auto& area = root.Add<TextAreaPrimary>();
     stage.Advance();
     float start = area.node.rect.OffsetMin().y;
+    float height = area.node.rect.Height();
     auto bottom = [&] { return area.node.rect.OffsetMin().y - start; };
     auto& keyboard = stage.device.keyboard.height;
 
@@ -122,6 +123,7 @@ TEST_F(Fields, ATextAreaWaitsBeforeItComesDown) {
     stage.Advance(0.15f);
     float up = bottom();
     EXPECT_NEAR(up, TextAreaMargin(812, 0.4f), 0.5f);
+    EXPECT_EQ(area.node.rect.Height(), height);
     keyboard.Set(0);
     stage.Advance(0.2f);
     keyboard.Set(0.4f);
@@ -132,6 +134,19 @@ TEST_F(Fields, ATextAreaWaitsBeforeItComesDown) {
     EXPECT_EQ(bottom(), up);
     stage.Advance(0.2f);
     EXPECT_EQ(bottom(), 0);
+}
+
+TEST_F(Fields, FromFieldToFieldThePageStaysAboveTheKeyboard) {
+    auto& first = root.Named("First").At(32, 300, 311, 160).Add<TextAreaPrimary>();
+    auto& second = root.Named("Second").At(32, 500, 311, 160).Add<TextAreaPrimary>();
+    stage.Advance();
+    float start = second.node.rect.OffsetMin().y;
+    stage.TapAt(first.node.rect.CanvasCentre());
+    stage.device.keyboard.height.Set(0.4f);
+    stage.Advance(1);
+    stage.TapAt(second.node.rect.CanvasCentre());
+    stage.Advance(1);
+    EXPECT_NEAR(second.node.rect.OffsetMin().y - start, TextAreaMargin(812, 0.4f), 0.5f);
 }
 
 TEST_F(Fields, ATextAreaTakesSeveralLines) {

@@ -18,7 +18,8 @@ public:
     int LastReportedKeyboardHeight() const { return last; }
     int HighestReportedKeyboardHeight() const { return highest; }
 
-    /// An input field lost the focus: the keyboard counts as gone before the system says so.
+    /// An input field lost the focus: the keyboard counts as gone before the system says so. If it still
+    /// stands when the next field is selected, its height is told again.
     void SetKeyboardHeightToOnInputFieldDeSelect() { Report(0); }
     /// Tells the last height again, for those who changed what they do with it.
     void ReInvokeLastReportedHeight() const;

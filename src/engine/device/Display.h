@@ -3,6 +3,7 @@
 #include "engine/layout/Geometry.h"
 #include "engine/reactive/Property.h"
 
+#include <optional>
 #include <vector>
 
 namespace Engine {
@@ -27,9 +28,14 @@ struct Display {
     Property<ScreenShape> screen{ScreenShape::Plain({750, 1624})};
 };
 
-/// How much of the screen's height the soft keyboard covers, 0..1. Always 0 on a desktop.
+/// The phone's keyboard and what comes with it.
 struct SoftKeyboard {
+    /// How much of the screen's height it covers, 0..1. Always 0 on a desktop.
     Property<float> height;
+    /// Beside this box of the canvas the selected field wants the bar that copies, cuts and pastes; without
+    /// one it goes. A phone shows its own and gives `Input` the key of what is chosen. On a desktop, which
+    /// has Control + V, the wish is only recorded.
+    Property<std::optional<Rect>> editBar;
 };
 
 } // namespace Engine

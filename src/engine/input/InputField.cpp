@@ -1,5 +1,6 @@
 #include "engine/input/InputField.h"
 
+#include "engine/device/Display.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Stage.h"
@@ -51,6 +52,7 @@ void InputField::SetSelection(int from, int to) {
 
 void InputField::Edit(const std::function<void(TextEdit&)>& change) {
     if (!Interactable()) return;
+    HideEditBar();
     TextEdit before = edit;
     change(edit);
     Refresh();
@@ -70,9 +72,12 @@ bool InputField::Selected() const {
 void InputField::Select() {
     if (Selected() || !Active() || !Interactable()) return;
     if (auto* other = input.focus.Get().Get()) other->Deselect();
+    Handle<InputField> self = this;
     input.focus.Set(this);
     Refresh();
-    selected.Fire(true);
+    // The keyboard may still stand from the field before, with which it counted as gone.
+    node.stage.device.keyboard.height.Notify();
+    if (self && Selected()) selected.Fire(true);
 }
 
 void InputField::TouchedElsewhere() {
@@ -81,6 +86,7 @@ void InputField::TouchedElsewhere() {
 
 void InputField::Finish(End reason) {
     if (!Selected()) return;
+    HideEditBar();
     Handle<InputField> self = this;
     bool submits = reason == End::Done || reason == End::Next;
     if (!submits || !keepsFocus) {
@@ -164,8 +170,10 @@ int InputField::PlaceAt(const Pointer& pointer) const {
 void InputField::OnPointerClick(Pointer& pointer) {
     if (!Interactable()) return;
     Handle<InputField> self = this;
+    bool first = !Selected();
     Select();
     if (!self || !Selected()) return;
+    int caret = edit.Caret();
     Edit([&](TextEdit& edit) {
         int place = PlaceAt(pointer);
         if (pointer.taps >= 3)
@@ -175,6 +183,7 @@ void InputField::OnPointerClick(Pointer& pointer) {
         else
             edit.SetCaret(place);
     });
+    if (self && (edit.HasSelection() || (!first && edit.Caret() == caret))) ShowEditBar();
 }
 
 void InputField::OnBeginDrag(Pointer& pointer) {
@@ -187,6 +196,21 @@ void InputField::OnBeginDrag(Pointer& pointer) {
 
 void InputField::OnDrag(Pointer& pointer) {
     Edit([&](TextEdit& edit) { edit.SetCaret(PlaceAt(pointer), true); });
+}
+
+void InputField::OnEndDrag(Pointer&) {
+    if (edit.HasSelection()) ShowEditBar();
+}
+
+/// At the caret; an empty field has all its width for it.
+void InputField::ShowEditBar() {
+    if (!Selected()) return;
+    Rect box = edit.Length() == 0 ? node.rect.Box() : CaretBox();
+    node.stage.device.keyboard.editBar.Set(node.rect.ToCanvas().BoundsOf(box));
+}
+
+void InputField::HideEditBar() {
+    node.stage.device.keyboard.editBar.Set(std::nullopt);
 }
 
 // ---- Look

@@ -102,6 +102,7 @@ private:
     void OnPointerClick(Pointer& pointer) override;
     void OnBeginDrag(Pointer& pointer) override;
     void OnDrag(Pointer& pointer) override;
+    void OnEndDrag(Pointer& pointer) override;
     void OnDisabled() override;
     void OnResized() override;
     void Draw(Painter& painter) const override;
@@ -114,6 +115,8 @@ private:
     void MoveByLine(TextEdit& text, bool down, bool select) const;
     int PlaceAt(const Pointer& pointer) const;
     void Copy();
+    void ShowEditBar();
+    void HideEditBar();
     Routine Blink();
 
     Input& input;

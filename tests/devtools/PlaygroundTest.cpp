@@ -37,11 +37,12 @@ TEST_F(Walk, EveryTemplateCanBeMade) {
 }
 
 TEST_F(Walk, TheGalleryLeafsThroughThem) {
+    stage.device.display.screen.Set(ScreenShape::Plain({750, 1624})); // as in its window
     Build(stage.Root()).Add<Gallery>();
     stage.Advance();
     for (size_t i = 0; i <= PageCount(); ++i) {
         EXPECT_TRUE(stage.Sees(PageName(i % PageCount())));
-        stage.TapAt({145.5f, -380});
+        stage.Tap("Next");
         stage.Advance(0.35f);
     }
 }

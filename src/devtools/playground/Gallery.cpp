@@ -18,8 +18,10 @@ private:
     const Page& page;
 };
 
-IconButtonBase& Arrow(Build b, float x, const char* icon) {
-    return b.At(x, 764, 44, 44, Hold::Bottom)
+/// In the window's lower corner on this side, 0 or 1.
+IconButtonBase& Arrow(Build b, std::string name, float side, const char* icon) {
+    return b.Named(std::move(name))
+        .Pin({side, 0}, {Space::touch, Space::touch}, {side > 0 ? -20.f : 20.f, 0})
         .Add<IconButtonBase>(IconButtonStyle{.icon = icon, .iconColour = Colours::steel, .plate = false});
 }
 
@@ -51,9 +53,9 @@ void Gallery::Look(Build b) {
     pages->SetInitialScreen(OpenPage(b, current));
     Build edge = Build(*node.Parent()).Named("Arrows").Box();
     arrows = edge;
-    Arrow(edge, 20, Icons::slideToCancel).SetData({.onPointerClicked = [this] { Turn(-1); }});
-    Arrow(edge, 311, Icons::forward).SetData({.onPointerClicked = [this] { Turn(1); }});
-    name = edge.At(64, 778, 247, 16, Hold::Bottom).Text(Type::caption.In(Colours::slate).Centred());
+    Arrow(edge, "Back", 0, Icons::slideToCancel).SetData({.onPointerClicked = [this] { Turn(-1); }});
+    Arrow(edge, "Next", 1, Icons::forward).SetData({.onPointerClicked = [this] { Turn(1); }});
+    name = edge.Pin({0.5f, 0}, {247, 16}, {0, 6}).Text(Type::caption.In(Colours::slate).Centred());
     ShowName();
 }
 

@@ -8,6 +8,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::SizeIs;
 
 /// Of the pictures, without their numbers.
@@ -28,6 +29,21 @@ TEST(Tour, LeadsFromTheFirstScreenThroughALessonToTheDashboardThatCountsIt) {
                 ElementsAre("get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
                             "exercise-main-v2", "lesson", "exercise-easy", "intro", "exercise-listening",
                             "exercise-main-v2", "exercise-listening", "lesson-end", "rating", "dashboard"));
+}
+
+TEST(Tour, SaysInPlainWordsWhatEndedIt) {
+    Sandbox sandbox;
+    sandbox.Next("/exercise", {.status = 500, .times = 9});
+    Tour tour(sandbox.Address(), "shots/ended");
+    auto learner = sandbox.LearnerNamed("lucia");
+    std::string reason;
+    try {
+        tour.Take(learner.email, learner.password);
+    } catch (const std::exception& error) {
+        reason = error.what();
+    }
+    EXPECT_THAT(reason, HasSubstr("The log has an error"));
+    EXPECT_THAT(reason, Not(HasSubstr("<")));
 }
 
 TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {

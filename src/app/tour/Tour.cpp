@@ -7,6 +7,7 @@
 #include "devtools/player/DebugAutoPlayer.h"
 #include "devtools/touches/TouchIndicatorsCheck.h"
 #include "engine/input/InputField.h"
+#include "engine/text/Markup.h"
 #include "lesson/FlowExerciseController.h"
 #include "model/service/Dashboard.h"
 #include "session/ApplicationStateSignals.h"
@@ -172,7 +173,7 @@ void Tour::Advance(float seconds) {
         using Kind = Engine::ConsoleLine::Kind;
         auto& line = lines[linesRead];
         if (line.kind == Kind::Error || line.kind == Kind::Exception)
-            throw std::runtime_error("The log has an error: " + line.text);
+            throw std::runtime_error("The log has an error: " + Engine::ParseMarkup(line.text, {}).text);
     }
 }
 

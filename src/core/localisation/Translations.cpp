@@ -11,6 +11,7 @@ const Logger log = LogFactory::Create<Translations>();
 } // namespace
 
 std::string Translations::Translate(std::string_view source) const {
+    if (source.empty()) return {}; // nothing to translate, nothing missing
     const auto translation = catalogue.Find(source);
     if (!translation) missing->AddTemplate(source);
     return std::string(translation.value_or(source));

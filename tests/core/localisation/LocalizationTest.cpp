@@ -55,6 +55,7 @@ TEST_F(LocalizationTest, TellsOfMissingTextsAndShowsTheirSource) {
     auto& context = *container.Get<LocalizationContext>();
     EXPECT_EQ(context.GetString("Hi {0}", "[b]Ann[/b]"), "Hi <b>Ann</b>");
     EXPECT_EQ(context.GetString("Bye[br]"), "Bye\n");
+    EXPECT_EQ(context.GetString(""), "");
     EXPECT_THAT(missing.Templates(), testing::ElementsAre("Bye[br]", "Hi {0}"));
 }
 

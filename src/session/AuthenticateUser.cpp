@@ -3,6 +3,7 @@
 #include "client/FeatureFlagsService.h"
 #include "client/TavroClient.h"
 #include "client/core/ApiException.h"
+#include "client/items/ObservableSessionItemProvider.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
@@ -225,6 +226,7 @@ void AuthenticateUser::ForgetLearner() {
 }
 
 void AuthenticateUser::ForgetLearning() {
+    sessionItems->Forget();
     personalizedDashboardState->ClearAll();
     dashboardState->Clear();
     exerciseState->Clear();

@@ -23,6 +23,7 @@ class ExerciseState;
 class FeatureFlagsService;
 class LevelTestState;
 class ObservableRequestFactory;
+class ObservableSessionItemProvider;
 class PersonalizedDashboardState;
 class SceneChanger;
 class TavroClient;
@@ -118,6 +119,7 @@ private:
     Engine::Inject<DashboardState> dashboardState;
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
     Engine::Inject<ExerciseState> exerciseState;
+    Engine::Inject<ObservableSessionItemProvider> sessionItems;
     Engine::Inject<LevelTestState, "first"> firstLevelTestState;
     Engine::Inject<LevelTestState, "later"> laterLevelTestState;
     Engine::Inject<TokenRefresher> tokenRefresher;

@@ -224,6 +224,26 @@ TEST_F(SessionItemTest, AnOldResultHoldsUpNoNewLesson) {
     EXPECT_THAT(Heard(), ElementsAre("end", "answer street", "item street", "end"));
 }
 
+TEST_F(SessionItemTest, NothingIsSentForALearnerWhoLeft) {
+    http.otherwise = [](const auto&) { return Engine::HttpResponse{.error = "no network"}; };
+    Next("market");
+    world.AdvanceTo(5);
+    items.Forget();
+    size_t before = Sent().size();
+    Heard();
+    world.AdvanceTo(15);
+    EXPECT_EQ(Sent().size(), before);
+
+    http.otherwise = nullptr;
+    http.Next("/start-exercise", Json(R"({"sessionId":"s2"})"));
+    http.Next("/exercise", Answer(Item("street")));
+    Start();
+    world.AdvanceTo(16);
+    Next();
+    world.AdvanceTo(17);
+    EXPECT_THAT(Heard(), ElementsAre("started s2", "answer street", "item street", "end"));
+}
+
 // ---- Tokens
 
 TEST_F(SessionItemTest, GoesOnWithNewTokens) {

@@ -170,6 +170,14 @@ void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& out
     Deliver(answer->sessionItem, call);
 }
 
+void ObservableSessionItemProvider::Forget() {
+    running.End();
+    calls.clear();
+    response = nullptr;
+    ++lesson;
+    allSent.Set(true);
+}
+
 /// Once another lesson has begun, the backend could be reached; an older result mustn't hold it up.
 bool ObservableSessionItemProvider::IsWanted(const Call& call) const {
     return call.lesson == lesson && (call.hasResult || !call.waiting.expired());

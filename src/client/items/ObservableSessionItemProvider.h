@@ -54,6 +54,8 @@ public:
     }
     /// Ends once the backend has all results, or after `longest` seconds.
     Engine::Stream<Engine::Done> WhenSent(double longest) const;
+    /// Drops the lesson and what is still to be sent: the learner has changed.
+    void Forget();
     /// Whether the backend wasn't reached, rather than refused or failed.
     static bool IsOutOfReach(const std::exception_ptr& error);
 

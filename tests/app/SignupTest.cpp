@@ -8,6 +8,7 @@
 #include "onboarding/account/SignupState.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
+#include "ui/screens/PopupCanvas.h"
 
 namespace Tavro {
 namespace {
@@ -74,6 +75,15 @@ TEST_F(Signup, MakesAnAccountAndGoesOn) {
     phone.Advance(1);
     EXPECT_EQ(heard.back(), "renamed");
     EXPECT_EQ(phone.container.Get<LoginState>()->GetUserName(), "Ana María");
+}
+
+TEST_F(Signup, WithoutAPasswordNothingBegins) {
+    handler().SetData({.overlay = phone.container.Get<UI::PopupCanvas>()->Parent()});
+    typed().SetSignupEmail("mariana@correo.com");
+    EXPECT_ANY_THROW(handler().TryToSignup({}));
+    EXPECT_FALSE(handler().SignupInProgress());
+    phone.Advance(1);
+    phone.Tap("Empezar"); // no spinner lies above it
 }
 
 TEST_F(Signup, AnAccountWithThisPasswordIsEntered) {

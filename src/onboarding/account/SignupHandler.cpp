@@ -41,10 +41,11 @@ void SignupHandler::TryToSignup(Action onSuccess) {
 }
 
 void SignupHandler::HandleEmailSignup(const std::string& firstname, const std::string& email) {
+    // Throws when something is missing, so it comes before all that only an answer takes back.
+    Signups signup = SendSignup({.email = email, .password = signupState->password, .firstname = firstname});
     signupInProgress = true;
     ShowSpinner();
-    SendSignup({.email = email, .password = signupState->password, .firstname = firstname})
-        .OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
+    signup.OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
         .Subscribe(
             life, [this](auto&) { OnSignedUp(); },
             [this, email](std::exception_ptr error) { OnSignupFailed(email, error); });

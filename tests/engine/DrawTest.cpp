@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <thread>
 
 using namespace Engine;
 
@@ -238,6 +239,32 @@ TEST(Image, EveryDrawingOfTheAppComesOut) {
         ++count;
     }
     EXPECT_GT(count, 30);
+}
+
+/// Else each frame would find a new bitmap and draw the picture again.
+TEST(Image, ThreadsThatAskAtOnceGetTheSameBitmap) {
+    Screen screen;
+    auto file = std::filesystem::temp_directory_path() / "tavro_draw_threads.png";
+    screen.compositor.SavePng(file);
+    ImageRef image = Image::Load(file);
+    std::filesystem::remove(file);
+    for (int width = 700; width < 705; ++width) {
+        std::thread worker([&] { image->Scaled(width, width); });
+        image->Scaled(width, width);
+        worker.join();
+        EXPECT_EQ(image->Scaled(width, width), image->Scaled(width, width)) << width;
+    }
+}
+
+/// The next page shows the same drawing at once, though nobody held it meanwhile.
+TEST(Image, DrawingsOutliveTheirPage) {
+    auto load = [] { return Image::Load(TAVRO_SOURCE_DIR "/assets/art/logo.svg"); };
+    std::weak_ptr<const Bitmap> before = load()->Scaled(333, 333);
+    EXPECT_EQ(load()->Scaled(333, 333), before.lock());
+    // There is room for the latest only.
+    for (int width = 1000; width < 1010; ++width)
+        load()->Scaled(width, width);
+    EXPECT_TRUE(before.expired());
 }
 
 TEST(Image, SavedPicturesReadBack) {

@@ -1,6 +1,6 @@
 #include "engine/draw/Image.h"
 
-#include "engine/draw/Bitmap.h"
+#include "engine/draw/BitmapTable.h"
 
 #include <SDL_image.h>
 #include <pixman.h>
@@ -184,20 +184,31 @@ BitmapRef Image::Scaled(int width, int height) const {
     height = std::clamp(height, 1, maxSide);
     {
         std::lock_guard lock(mutex);
-        auto known = std::find_if(recent.begin(), recent.end(), [&](const BitmapRef& bitmap) {
-            return bitmap->Width() == width && bitmap->Height() == height;
-        });
-        if (known != recent.end()) {
-            std::rotate(known, known + 1, recent.end());
-            return recent.back();
-        }
+        if (BitmapRef known = Recent(width, height)) return known;
     }
     // Nobody waits for the lock meanwhile.
-    BitmapRef made = Make(width, height);
+    BitmapRef made = drawing.empty() ? Make(width, height) : DrawOnce(width, height);
     std::lock_guard lock(mutex);
+    if (BitmapRef known = Recent(width, height)) return known; // another thread was faster
     if (recent.size() >= keptSizes) recent.erase(recent.begin());
     recent.push_back(made);
     return made;
+}
+
+BitmapRef Image::Recent(int width, int height) const {
+    auto known = std::find_if(recent.begin(), recent.end(), [&](const BitmapRef& bitmap) {
+        return bitmap->Width() == width && bitmap->Height() == height;
+    });
+    if (known == recent.end()) return nullptr;
+    std::rotate(known, known + 1, recent.end());
+    return recent.back();
+}
+
+BitmapRef Image::DrawOnce(int width, int height) const {
+    // Outlives the image: the next page shows the same drawings again.
+    static BitmapTable drawn(16 << 20);
+    return drawn.Keep(std::to_string(width) + 'x' + std::to_string(height) + drawing,
+                      [&] { return Make(width, height); });
 }
 
 BitmapRef Image::Make(int width, int height) const {

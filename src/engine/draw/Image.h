@@ -40,6 +40,8 @@ public:
 
 private:
     Image() = default;
+    std::shared_ptr<const Bitmap> Recent(int width, int height) const;
+    std::shared_ptr<const Bitmap> DrawOnce(int width, int height) const;
     std::shared_ptr<const Bitmap> Make(int width, int height) const;
 
     Vec2 size;

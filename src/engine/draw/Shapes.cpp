@@ -100,23 +100,6 @@ Shapes& Shapes::Shared() {
     return shapes;
 }
 
-BitmapRef Shapes::Keep(std::string key, const std::function<BitmapRef()>& make) {
-    if (auto found = byKey.find(key); found != byKey.end()) {
-        entries.splice(entries.begin(), entries, found->second);
-        return entries.front().bitmap;
-    }
-    BitmapRef bitmap = make();
-    entries.push_front({std::move(key), bitmap, nullptr});
-    byKey[entries.front().key] = entries.begin();
-    if (bitmap) bytes += bitmap->Bytes();
-    while (bytes > maxBytes && entries.size() > 1) {
-        if (entries.back().bitmap) bytes -= entries.back().bitmap->Bytes();
-        byKey.erase(entries.back().key);
-        entries.pop_back();
-    }
-    return bitmap;
-}
-
 Shapes::Sliced Shapes::Box(int width, int height, const Radii& radii, float stroke) {
     int corner = std::max(CornerOf(radii), int(std::ceil(stroke)));
     SlicePlan plan(width, height, corner, stroke > 0 ? Slices::Inside::Repeated : Slices::Inside::Solid);
@@ -261,21 +244,18 @@ BitmapRef Shapes::Icon(std::string_view name, int size) {
 
 BitmapRef Shapes::Tinted(const BitmapRef& bitmap, Colour tint) {
     auto address = reinterpret_cast<uintptr_t>(bitmap.get());
-    BitmapRef result =
-        Keep((ShapeKey('t') << address << tint.r << tint.g << tint.b).text, [&]() -> BitmapRef {
-            auto tinted = std::make_shared<Bitmap>(bitmap->Width(), bitmap->Height(), Bitmap::Colours);
-            uint32_t red = uint32_t(tint.r * 255), green = uint32_t(tint.g * 255),
-                     blue = uint32_t(tint.b * 255);
-            for (int y = 0; y < bitmap->Height(); ++y)
-                for (int x = 0; x < bitmap->Width(); ++x) {
-                    uint32_t pixel = bitmap->Row(y)[x];
-                    tinted->Row(y)[x] = (pixel & 0xFF000000) | (pixel >> 16 & 255) * red / 255 << 16 |
-                                        (pixel >> 8 & 255) * green / 255 << 8 | (pixel & 255) * blue / 255;
-                }
-            return tinted;
-        });
-    entries.front().source = bitmap;
-    return result;
+    auto make = [&]() -> BitmapRef {
+        auto tinted = std::make_shared<Bitmap>(bitmap->Width(), bitmap->Height(), Bitmap::Colours);
+        uint32_t red = uint32_t(tint.r * 255), green = uint32_t(tint.g * 255), blue = uint32_t(tint.b * 255);
+        for (int y = 0; y < bitmap->Height(); ++y)
+            for (int x = 0; x < bitmap->Width(); ++x) {
+                uint32_t pixel = bitmap->Row(y)[x];
+                tinted->Row(y)[x] = (pixel & 0xFF000000) | (pixel >> 16 & 255) * red / 255 << 16 |
+                                    (pixel >> 8 & 255) * green / 255 << 8 | (pixel & 255) * blue / 255;
+            }
+        return tinted;
+    };
+    return table.Keep((ShapeKey('t') << address << tint.r << tint.g << tint.b).text, make, bitmap);
 }
 
 } // namespace Engine

@@ -1,18 +1,15 @@
 #pragma once
 
-#include "engine/draw/Bitmap.h"
+#include "engine/draw/BitmapTable.h"
 #include "engine/draw/BoxStyle.h"
 #include "engine/draw/DrawList.h"
 
-#include <functional>
-#include <list>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 
 namespace Engine {
 
-/// Shapes that were drawn once and are used again. The least recently used go first.
+/// Shapes that were drawn once and are used again.
 class Shapes {
 public:
     static Shapes& Shared();
@@ -36,19 +33,12 @@ public:
     BitmapRef Tinted(const BitmapRef& bitmap, Colour tint);
 
     /// Anything else worth keeping, found by a key that says all about it.
-    BitmapRef Keep(std::string key, const std::function<BitmapRef()>& make);
+    BitmapRef Keep(std::string key, const std::function<BitmapRef()>& make) {
+        return table.Keep(std::move(key), make);
+    }
 
 private:
-    static constexpr size_t maxBytes = 48 << 20;
-
-    struct Entry {
-        std::string key;
-        BitmapRef bitmap;
-        BitmapRef source; ///< kept so that its address, part of the key, isn't used again
-    };
-    std::list<Entry> entries; ///< the latest first
-    std::unordered_map<std::string_view, std::list<Entry>::iterator> byKey;
-    size_t bytes = 0;
+    BitmapTable table{48 << 20};
 };
 
 /// Builds keys out of plain values.

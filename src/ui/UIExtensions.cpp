@@ -80,9 +80,13 @@ Tween DOMove(Node& node, Vec2 position, float seconds) {
     return RectTo<Vec2>(node, &Rectangle::Position, &Rectangle::SetPosition, position, seconds);
 }
 Tween DOMoveX(Node& node, float x, float seconds) {
+    // By whole pixels: then a page that slides keeps its picture, which is only moved.
+    auto set = [&node, x](float v) {
+        float density = node.stage.Density();
+        node.rect.SetX(x + std::round((v - x) * density) / density);
+    };
     return To<float>(
-        node, [&node] { return node.rect.Position().x; }, [&node](float v) { node.rect.SetX(v); }, x,
-        seconds);
+        node, [&node] { return node.rect.Position().x; }, set, x, seconds);
 }
 Tween DOMoveY(Node& node, float y, float seconds) {
     return To<float>(

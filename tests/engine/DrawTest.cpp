@@ -144,7 +144,11 @@ TEST(Draw, PartsMakeTheSamePictureAsTheWhole) {
     };
     Screen kept;
     for (int round = 0; round < 200; ++round) {
-        if (things.size() > 8 || (!things.empty() && random(3) == 0))
+        if (things.size() > 4 && random(3) == 0) { // all of it slides or scrolls
+            int right = random(41) - 20, up = random(2) * (random(41) - 20);
+            for (Thing& thing : things)
+                thing.x += right, thing.y += up;
+        } else if (things.size() > 8 || (!things.empty() && random(3) == 0))
             things.erase(things.begin() + random(int(things.size())));
         else if (!things.empty() && random(2) == 0)
             things[size_t(random(int(things.size())))].x += 3;

@@ -22,6 +22,19 @@ inline bool Covers(const PixelBox& outer, const PixelBox& inner) {
            outer.bottom >= inner.bottom;
 }
 
+/// How far pixels move.
+struct Shift {
+    int right = 0;
+    int down = 0;
+
+    auto operator<=>(const Shift&) const = default;
+};
+/// A box with nothing in it has no place.
+inline PixelBox Moved(const PixelBox& box, Shift by) {
+    if (box.Empty()) return {};
+    return {box.left + by.right, box.top + by.down, box.right + by.right, box.bottom + by.down};
+}
+
 /// How a bitmap becomes a box of any size: the corners stay, what is between them is repeated. An axis
 /// on which the bitmap already has the box's size has no corners.
 struct Slices {

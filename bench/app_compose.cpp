@@ -9,17 +9,18 @@ namespace {
 
 const std::vector<std::filesystem::path> assets{TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"};
 
-/// Once a process, so that nothing is known yet: fonts, catalogues, drawings.
+/// Until the blue page with the logo is drawn and the interface sounds are read, in all threads. Once a
+/// process, so that nothing is known yet: fonts, catalogues, drawings.
 void StartToFirstPicture(benchmark::State& state) {
     for (auto _ : state) {
         Engine::TestStage app(assets);
         OpenApp(app.stage);
-        do
-            app.Advance();
-        while (app.Things().empty());
+        while (!app.stage.Frame()) {
+        }
+        app.scheduler.WaitForPending(10);
     }
 }
-BENCHMARK(StartToFirstPicture)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(StartToFirstPicture)->Iterations(1)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
 
 /// Filling the container and starting the eager services: a part of the way to the first picture.
 void ComposeAndStart(benchmark::State& state) {

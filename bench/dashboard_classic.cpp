@@ -11,10 +11,10 @@
 namespace Tavro::UI {
 namespace {
 
-/// Of this thread, so that what else the machine does isn't counted.
-double Now() {
+/// Processor time, so that what else the machine does isn't counted.
+double Now(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
     timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    clock_gettime(whose, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
@@ -100,26 +100,27 @@ BENCHMARK(FlingStrip)->Unit(benchmark::kMillisecond)->UseManualTime()->Iteration
 BENCHMARK(SlideMenu)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
 BENCHMARK(SlideSplash)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
 
-/// Its components, layout and first picture, without the pictures of the content. Budget: 50 ms.
+/// From nothing to the page with its pictures, in all threads. `main_ms` is the main thread's part, during
+/// which nothing moves. Budget for that: 50 ms.
 void BuildDashboard(benchmark::State& state) {
     Full world;
     auto& scenes = world.Get<Scenes>();
     Lifetime life;
+    double onMain = 0;
     for (auto _ : state) {
         scenes.Unload(*scenes.Find("DashboardScene"));
         world.stage.Frame();
+        double start = Now(CLOCK_PROCESS_CPUTIME_ID), startOnMain = Now();
         scenes.Load("DashboardScene")
             .Subscribe(
                 life, [](auto&) {}, nullptr);
-        double start = Now();
-        for (int frame = 0; frame < 4; ++frame) {
-            world.device.clock.Advance(TestStage::frameSeconds);
-            world.stage.Frame();
-        }
-        state.SetIterationTime(Now() - start);
+        world.Advance(4 * TestStage::frameSeconds);
+        onMain += Now() - startOnMain;
+        state.SetIterationTime(Now(CLOCK_PROCESS_CPUTIME_ID) - start);
         if (!world.Card(7).Active()) state.SkipWithError("It isn't there yet");
         world.Advance(1);
     }
+    state.counters["main_ms"] = 1000 * onMain / double(state.iterations());
 }
 BENCHMARK(BuildDashboard)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(40);
 

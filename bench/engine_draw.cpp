@@ -11,6 +11,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 
 using namespace Engine;
@@ -100,7 +101,7 @@ void SlideTwoScreens(benchmark::State& state) {
     app.Frame();
     int frame = 0;
     MeasureFrames(state, app, [&] {
-        float x = -375.f * float(frame++ % 18) / 18;
+        float x = -std::round(750.f * float(frame++ % 18) / 18) / 2; // by whole pixels, as the app's pages
         left.rect.SetX(x);
         right.rect.SetX(x + 375);
     });
@@ -111,13 +112,14 @@ void ScrollFiveHundredRows(benchmark::State& state) {
     App app;
     app.stage.Root().Add<Shape>(Colours::white);
     Node& list = app.stage.Root().AddChild("List");
-    list.rect.SetSize({335, 500 * 30});
+    constexpr float height = 500 * 24;
+    list.rect.SetSize({335, height});
     list.Add<VerticalGroup>();
     for (int i = 0; i < 500; ++i)
         AddRow(list, i);
     app.Frame();
-    float y = 0;
-    MeasureFrames(state, app, [&] { list.rect.SetY(y = y > 6000 ? 0 : y + 11); });
+    float lastRow = (height - app.stage.CanvasSize().y) / 2, y = -lastRow;
+    MeasureFrames(state, app, [&] { list.rect.SetY(y = y + 11 > lastRow ? -lastRow : y + 11); });
 }
 BENCHMARK(ScrollFiveHundredRows)->Unit(benchmark::kMillisecond);
 

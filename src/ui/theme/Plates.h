@@ -60,7 +60,7 @@ inline constexpr BoxStyle popup{.corners = Corners::All(Radius::sheet), .shadow 
 inline constexpr BoxStyle tooltip{
     .fill = Colours::night, .corners = Corners::All(Radius::tooltip), .shadow = Shadows::high};
 inline constexpr BoxStyle option{.corners = Corners::All(Radius::option), .shadow = Shadows::soft};
-inline constexpr BoxStyle message{.corners = Corners::Round(), .shadow = Shadows::soft};
+inline constexpr BoxStyle message{.corners = Corners::All(24), .shadow = Shadows::soft};
 inline constexpr BoxStyle disc{.corners = Corners::Round(), .shadow = Shadows::soft};
 } // namespace Plate
 

@@ -1,6 +1,7 @@
 #include "Sandbox.h"
 
 #include "Backend.h"
+#include "RoomyServer.h"
 #include "Text.h"
 
 #include <algorithm>
@@ -8,7 +9,6 @@
 #include <cstring>
 #include <deque>
 #include <fstream>
-#include <httplib.h>
 #include <mutex>
 #include <sstream>
 #include <thread>
@@ -86,13 +86,6 @@ private:
     std::mutex mutex;
     std::condition_variable closed;
     int open = 0;
-};
-
-/// Has room for all whom an app calls at once. The library lets only five wait until they are let in, and the
-/// system loses the others.
-class RoomyServer : public httplib::Server {
-public:
-    void MakeRoom() { ::listen(svr_sock_, SOMAXCONN); }
 };
 
 /// Ends connections that clients keep open; the HTTP library would wait for them until their time-out.

@@ -438,10 +438,10 @@ void FlowExerciseController::ShowLoadingScreen() {
 // ---- Failures
 
 void FlowExerciseController::OnProviderError(const std::exception_ptr& error) {
-    if (ObservableSessionItemProvider::IsOutOfReach(error))
-        OnOutOfReach(error);
-    else
+    if (WasAnswered(error))
         OnError(error);
+    else
+        OnOutOfReach(error);
 }
 
 /// The request is made again by itself, and the learner may wait or leave.

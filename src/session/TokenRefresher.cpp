@@ -32,11 +32,6 @@ static void CheckPair(const TokenRefresher::ResponseRef& response, int status) {
         throw ApiException(status, "The refresh brought no token");
 }
 
-/// Whether the backend said no; else it wasn't there to say anything.
-static bool IsAnswer(const std::exception_ptr& error) {
-    return StatusOf(error) > 0;
-}
-
 TokenRefresher::TokenRefresher() {
     stage->focusChanged.Subscribe(life, [this](bool focused) {
         if (focused) OnFocusRegained();
@@ -187,7 +182,7 @@ TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
     std::string token = preferences->refreshToken.Get();
     auto attempt = [=, this](Done) { return IsStored(token) ? Exchange(token) : Renewed::Empty(); };
     auto signOut = [=, this](std::exception_ptr error) {
-        if (IsStored(token) && IsAnswer(error)) loginState->ClearLoginState();
+        if (IsStored(token) && WasAnswered(error)) loginState->ClearLoginState();
     };
     return Marked(Stream<Done>::Of({})
                       .Then(attempt)
@@ -221,7 +216,7 @@ TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {
         return Renewed::Of(answer.data);
     };
     auto allowAnother = [this](std::exception_ptr error) {
-        if (!IsAnswer(error)) lastRefresh.reset();
+        if (!WasAnswered(error)) lastRefresh.reset();
     };
     return client->Create()
         .UserApi()

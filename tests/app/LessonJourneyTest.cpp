@@ -47,6 +47,14 @@ struct Journey : AppOnPhone {
         device.keyboard.height.Set(0);
         Advance(1);
     }
+    /// From the first item of lucia's lesson, once it is answered, to the first new one.
+    void TypeTheLastOfTheReview() {
+        Tap("Continuar"); // the intro of typing
+        Answer("I'd like a coffee, please.");
+        Tap("Continuar");
+        Tap("Continuar"); // the example
+        Tap("¡Vamos!");
+    }
     void Save() {
         if (pictures.empty()) return;
         std::string number = std::to_string(100 + ++saved).substr(1);
@@ -86,11 +94,7 @@ TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
     journey.Tap("Entendido");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
-    journey.Tap("Continuar"); // the intro of typing
-    journey.Answer("I'd like a coffee, please.");
-    journey.Tap("Continuar");
-    journey.Tap("Continuar"); // the example
-    journey.Tap("¡Vamos!");   // the review is done
+    journey.TypeTheLastOfTheReview();
 
     journey.Tap("the kitchen"); // wrong
     journey.Tap("Continuar");
@@ -213,11 +217,7 @@ TEST(LessonJourney, AnAnswerThatWasLostIsSentBeforeTheNext) {
     journey.Tap("Could I have the recipe?");
     journey.device.http.Next("/exercise", {}, 100); // nobody answers
     journey.Tap("Continuar");
-    journey.Tap("Continuar"); // the intro of typing
-    journey.Answer("I'd like a coffee, please.");
-    journey.Tap("Continuar");
-    journey.Tap("Continuar"); // the example
-    journey.Tap("¡Vamos!");   // the review is done
+    journey.TypeTheLastOfTheReview();
     journey.Tap("the kitchen");
     EXPECT_THAT(journey.Results(),
                 ElementsAre("Correct Start Result Listened Stop",

@@ -2,6 +2,7 @@
 #include "engine/net/CurlClient.h"
 #include "engine/net/ScriptedHttp.h"
 #include "engine/reactive/Scheduler.h"
+#include "sandbox/RoomyServer.h"
 
 #include <dlfcn.h>
 #include <future>
@@ -45,11 +46,6 @@ void WaitFor(const httplib::Server& server) {
     while (!server.is_running())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
-
-/// The library lets only five callers wait until they are let in, and the system loses the others.
-struct RoomyServer : httplib::Server {
-    void MakeRoom() { ::listen(svr_sock_, SOMAXCONN); }
-};
 
 /// A server that answers with what it was asked.
 class Net : public testing::Test {
@@ -116,7 +112,7 @@ protected:
         return *answer;
     }
 
-    RoomyServer server;
+    Tavro::RoomyServer server;
     std::promise<void> ending;
     std::shared_future<void> end{ending.get_future()};
     std::mutex mutex;

@@ -186,8 +186,7 @@ void SplashScreen::OfferAnotherTry(const std::exception_ptr& error, std::functio
     PopupError::Data data;
     data.errorSource = data.requestName = "First scene";
     data.exception = error;
-    data.errorType =
-        StatusOf(error) >= 0 ? PopupError::ErrorType::Default : PopupError::ErrorType::NetworkIssue;
+    data.errorType = PopupError::TypeOf(error);
     data.buttonText = localizationContext->GetString("Retry");
     data.onOk = data.onClose = leaveBy(std::move(tryAgain));
     data.secondButtonText = localizationContext->GetString("Log out");

@@ -149,7 +149,7 @@ Stream<Done> ObservableSessionItemProvider::RenewTokens() {
 void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {
     auto error = outcome.value ? outcome.value->error : outcome.error;
     Call call = calls.front();
-    if (error && IsOutOfReach(error) && IsWanted(call)) {
+    if (error && !WasAnswered(error) && IsWanted(call)) {
         scheduler->After(running, pauseOutOfReach, [this] { SendNext(); });
         if (!calls.back().waiting.expired()) Fail(error, calls.back());
         return;
@@ -210,10 +210,6 @@ Stream<Done> ObservableSessionItemProvider::WhenSent(double longest) const {
         .WhenDone()
         .Timeout(*scheduler, longest)
         .Recover([](std::exception_ptr) { return Stream<Done>::Of({}); });
-}
-
-bool ObservableSessionItemProvider::IsOutOfReach(const std::exception_ptr& error) {
-    return StatusOf(error) <= 0;
 }
 
 ObservableSessionItemProvider::FollowingItems ObservableSessionItemProvider::GetFollowingItems() const {

@@ -47,7 +47,7 @@ public:
         return answers.Subscribe(owner, std::move(observer));
     }
     /// Tells why the backend took no result or gave no item, after the last try. A learner who waits hears of
-    /// a backend that can't be reached, too (`IsOutOfReach`); then the item may still come.
+    /// a backend that can't be reached, too (see `WasAnswered`); then the item may still come.
     Engine::Subscription On500Error(Engine::Lifetime& owner,
                                     std::function<void(std::exception_ptr)> callback) {
         return failures.Subscribe(owner, std::move(callback));
@@ -56,8 +56,6 @@ public:
     Engine::Stream<Engine::Done> WhenSent(double longest) const;
     /// Drops the lesson and what is still to be sent: the learner has changed.
     void Forget();
-    /// Whether the backend wasn't reached, rather than refused or failed.
-    static bool IsOutOfReach(const std::exception_ptr& error);
 
 private:
     /// One call of `Exercise`, as it was made.

@@ -24,6 +24,10 @@ int StatusOf(const std::exception_ptr& error) {
     }
 }
 
+bool WasAnswered(const std::exception_ptr& error) {
+    return StatusOf(error) > 0;
+}
+
 static std::exception_ptr InnerOf(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);

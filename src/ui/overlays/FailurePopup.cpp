@@ -1,13 +1,10 @@
 #include "ui/overlays/FailurePopup.h"
 
-#include "core/util/Errors.h"
-
 namespace Tavro::UI {
 
 void FailurePopup::ShowFailure(const std::exception_ptr& error, const std::string& source,
                                const std::string& requestName) {
-    using Type = PopupError::ErrorType;
-    Show(StatusOf(error) >= 0 ? Type::Default : Type::NetworkIssue, error, source, requestName);
+    Show(PopupError::TypeOf(error), error, source, requestName);
 }
 
 void FailurePopup::ShowNetworkIssue(const std::exception_ptr& error, const std::string& source,

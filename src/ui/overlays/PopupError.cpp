@@ -22,6 +22,10 @@ std::string DetailOf(const std::exception_ptr& exception, bool codeOnly) {
 
 } // namespace
 
+PopupError::ErrorType PopupError::TypeOf(const std::exception_ptr& error) {
+    return StatusOf(error) >= 0 ? ErrorType::Default : ErrorType::NetworkIssue;
+}
+
 void PopupError::LookOfMore(Build texts) {
     errorText = texts.Text(Type::caption.In(Colours::slate).Centred());
     errorText->node.SetActive(false);

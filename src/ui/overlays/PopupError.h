@@ -12,6 +12,7 @@ namespace Tavro::UI {
 class PopupError : public PopupGeneric {
 public:
     enum class ErrorType { Default = 0, NetworkIssue = 1 };
+    static ErrorType TypeOf(const std::exception_ptr& error);
 
     /// Filled member by member: `data.errorType = PopupError::ErrorType::NetworkIssue`.
     struct Data : PopupGeneric::Data {

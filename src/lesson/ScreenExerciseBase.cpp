@@ -5,7 +5,9 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
 #include "session/state/ExerciseState.h"
+#include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
 
@@ -46,7 +48,12 @@ void ScreenExerciseBase::Judge(SessionItemResultCode code, const Model::Text& us
 
 void ScreenExerciseBase::JudgeQuietly(SessionItemResultCode code, const Model::Text& userAnswer) {
     results->resultCode = code;
-    Log(studyItemEvents.EventResult(code, userAnswer, {}, 0, eventStartTime));
+    LogAnswer(code, userAnswer);
+}
+
+void ScreenExerciseBase::LogAnswer(SessionItemResultCode code, const Model::Text& userAnswer,
+                                   const Model::List<Model::Text>& userChoices, int index) {
+    Log(studyItemEvents.EventResult(code, userAnswer, userChoices, index, eventStartTime));
     results->exercisingDurationMs = exerciseDuration.Now();
 }
 
@@ -101,6 +108,21 @@ void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type)
     audio.Play();
 }
 
+void ScreenExerciseBase::PostponeListening(Node& hintTarget, Vec2 hintOffset) {
+    constexpr int minutes = 60;
+    HideTooltips();
+    DisableSkip(); // it would make the answer a right one
+    sessionItemAudioController->FadeOutAudio();
+    Note(Endings::cannotNow);
+    showingResults = true;
+    IgnoreDoubleTap();
+    userPreferences->SkipSpeakingAndListeningForMinutes(minutes);
+    tutorialController->ShowTooltipTop({.text = localizationContext->GetString(
+                                            "Listen items are postponed for the next {0} minutes.", minutes),
+                                        .target = hintTarget,
+                                        .offset = hintOffset});
+}
+
 void ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
     if (!tutorialController->ShouldShowListeningWarning()) return;
     tutorialController->ShowTooltipTop(
@@ -124,6 +146,17 @@ Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
         co_await Seconds(step);
         silence = audio->IsAudioPlaying().Get() ? 0 : silence + step;
     }
+}
+
+Routine ScreenExerciseBase::AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent) {
+    constexpr float longest = 2;
+    constexpr float step = 0.1f;
+    auto isMissing = [&picture] { return picture && picture->GetImageRef().Alpha() == 0; };
+    for (float waited = 0; isMissing() && waited < longest; waited += step)
+        co_await Seconds(step);
+    if (!isMissing()) co_return;
+    log.Warning("No picture after {seconds} s", longest);
+    tavroAnalytics->TrackImageLoadingFailed(failureEvent, picture->Url(), data.item.ExerciseItemId());
 }
 
 // ---- Transitions

@@ -18,6 +18,8 @@ struct BuildSettings;
 
 namespace Tavro::UI {
 
+class ImageContainerFetched;
+
 /// How an item ends or is given up: what that leaves in its result. The code stays as it is without one.
 struct Ending {
     enum class Log { Nothing, Stop, Skipped };
@@ -95,6 +97,9 @@ protected:
     void Judge(Model::SessionItemResultCode code, const Model::Text& userAnswer = {});
     /// The same for modes that move the bar later, with what they reveal.
     void JudgeQuietly(Model::SessionItemResultCode code, const Model::Text& userAnswer);
+    /// One of several answers: its event, and the time of answering so far. The item's code stays.
+    void LogAnswer(Model::SessionItemResultCode code, const Model::Text& userAnswer = {},
+                   const Model::List<Model::Text>& userChoices = {}, int index = 0);
     void Progress(float done) const;
     /// Enters an ending into the result without handing it in.
     void Note(const Ending& ending);
@@ -109,8 +114,15 @@ protected:
     /// Plays by itself.
     void Autoplay(AudioHandle& audio, Model::ListeningType type = Model::ListeningType::ListenedModel);
 
+    /// The learner can't listen at the moment: the item is a wrong one, and no others come that have to be
+    /// heard for an hour. A hint at the target tells of it. From here on the learner can only go on.
+    void PostponeListening(Node& hintTarget, Vec2 hintOffset = {});
+
     /// Tells who plays every answer before giving it that this costs them the full mark.
     void WarnOfListening(Node& target, float delay = 0);
+
+    /// Ends when the picture is there. After 2 s it ends, too, and the analysts hear of the picture.
+    Routine AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent);
 
     // ---- The hint at the skip button. Only the starting-level test has it.
     /// Takes all hints away and begins the full wait anew; whenever the learner does something.
@@ -152,6 +164,8 @@ protected:
     Inject<const BuildSettings> buildSettings;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ScreenExerciseBase>();
+
     Routine ShowSkipTipLater();
 
     RoutineSlot skipItemRoutine;

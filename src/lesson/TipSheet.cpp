@@ -3,12 +3,12 @@
 namespace Tavro::UI {
 
 void TipSheet::SetTip(const Handle<Node>& parent, const Model::Ref<Model::Tip>& next,
-                      std::function<void()> onClosed) {
+                      std::function<void()> onOk, std::function<void()> onClose) {
     tip = next;
     ForceHide();
     if (!HasTip() || !parent) return;
     if (!popover) popover = popoverHintFactory->Create(*parent);
-    popover->SetData({.tip = tip, .onOk = onClosed, .onClose = onClosed});
+    popover->SetData({.tip = tip, .onOk = std::move(onOk), .onClose = std::move(onClose)});
     popover->ForceHide();
 }
 
@@ -30,6 +30,11 @@ void TipSheet::Hide() {
 
 void TipSheet::ForceHide() {
     if (popover) popover->ForceHide();
+}
+
+void TipSheet::SlideOut() {
+    if (popover) popover->SlideOut(); // is gone then
+    popover = {};
 }
 
 } // namespace Tavro::UI

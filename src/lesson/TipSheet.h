@@ -8,13 +8,19 @@ namespace Tavro::UI {
 /// The grammar tip of an exercise: one sheet for each screen, filled anew for every item.
 class TipSheet {
 public:
-    /// Hides it. `onClosed` follows each way to close it.
+    /// Hides it. `onOk` follows the button, `onClose` a tap beside the sheet.
+    void SetTip(const Handle<Node>& parent, const Model::Ref<Model::Tip>& tip, std::function<void()> onOk,
+                std::function<void()> onClose);
     void SetTip(const Handle<Node>& parent, const Model::Ref<Model::Tip>& tip,
-                std::function<void()> onClosed);
+                const std::function<void()>& onClosed) {
+        SetTip(parent, tip, onClosed, onClosed);
+    }
     void Show();
     void Hide();
     /// At once, as when the screen comes in again.
     void ForceHide();
+    /// Leaves to the left together with its exercise.
+    void SlideOut();
 
     /// Whether there is something to read.
     bool HasTip() const;

@@ -1,59 +1,27 @@
-#include "Items.h"
+#include "ExercisePictures.h"
 #include "core/preferences/TutorialTracker.h"
-#include "exercises/BindExercises.h"
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
-#include "ui/testing/Flaws.h"
-
-#include <gmock/gmock.h>
 
 namespace Tavro::UI {
 namespace {
 
 using namespace Model;
 
-/// The modes with texts as long as they get, on a phone with a notch and on a low one. The pictures are in
-/// the build folder, under "shots".
-struct ExercisePictures : testing::TestWithParam<int> {
-    struct Phone : ExerciseStage {
-        explicit Phone(const ExerciseMode& mode) : ExerciseStage(mode) {
-            BindExercises(container);
-            if (GetParam() == 667) device.display.screen.Set(ScreenShape::Plain({750, 1334}));
-        }
-        void Shoot(const std::string& name) {
-            Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
-                 (std::to_string(GetParam()) + "-" + name + ".png"));
-            Rect screen = Root().rect.Box();
-            screen.height -= GetParam() == 667 ? 47 : 91; // the lesson's bar
-            for (auto& thing : Things()) {
-                if (thing.text.empty()) continue;
-                EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;
-                auto* label = thing.node->Get<Label>();
-                EXPECT_TRUE(!label || label->PreferredHeight() <= thing.node->rect.Height() + 0.5f)
-                    << name << ": \"" << thing.text << "\" doesn't fit";
-            }
-        }
-        void TapAndWait(const char* what, float seconds) {
-            Tap(what);
-            Advance(seconds);
-        }
-    };
-    static SessionItemMain Phrase() {
-        return {.answer = Answer("I'd like a coffee, please.",
-                                 "Quisiera un café con leche deslactosada, por favor."),
-                .answerAudio = Sound("answer"),
-                .example = Answer("I'd like a coffee, please. With a little milk and no sugar.",
-                                  "Quisiera un café, por favor. Con un poco de leche y sin azúcar."),
-                .exampleAudio = Sound("example"),
-                .image = Drawing("lesson-coffee"),
-                .tip = Make(Tip{.example = "I'd like a coffee.",
-                                .description =
-                                    "[b]I'd like[/b] es «quisiera». [b]I like[/b] solo cuenta que algo "
-                                    "te gusta."})};
-    }
-};
+SessionItemMain Phrase() {
+    return {
+        .answer = Answer("I'd like a coffee, please.", "Quisiera un café con leche deslactosada, por favor."),
+        .answerAudio = Sound("answer"),
+        .example = Answer("I'd like a coffee, please. With a little milk and no sugar.",
+                          "Quisiera un café, por favor. Con un poco de leche y sin azúcar."),
+        .exampleAudio = Sound("example"),
+        .image = Drawing("lesson-coffee"),
+        .tip = Make(Tip{.example = "I'd like a coffee.",
+                        .description = "[b]I'd like[/b] es «quisiera». [b]I like[/b] solo cuenta que algo "
+                                       "te gusta."})};
+}
 
 TEST_P(ExercisePictures, Easy) {
     static const ExerciseMode mode = EasyMode();

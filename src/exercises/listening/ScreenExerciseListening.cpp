@@ -1,6 +1,5 @@
 #include "exercises/listening/ScreenExerciseListening.h"
 
-#include "core/preferences/UserPreferences.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
@@ -13,7 +12,6 @@ using Model::SessionItemResultCode;
 
 static constexpr float autoplayDelay = 0.1f;
 static constexpr float longestSilence = 5; // then the options work without the sound
-static constexpr int minutesWithoutListening = 60;
 
 void ScreenExerciseListening::Look(Build b) {
     Build question = b.At(32, 119.5f, 311, 52, Hold::Centre).Box().Pin({0.5f, 0.5f}, {311, 0}).Column();
@@ -149,21 +147,9 @@ void ScreenExerciseListening::Pick(size_t index) {
 }
 
 void ScreenExerciseListening::CannotListenNow() {
-    HideTooltips();
-    DisableSkip(); // it would make the answer a right one
-    sessionItemAudioController->FadeOutAudio();
-    Note(Endings::cannotNow);
-    showingResults = true;
     ShowAnswerSide(true);
+    PostponeListening(*answer, {0, -6});                                 // below the listen button
     listenButton->SetInteractable(!answerAudio->IsAudioPlaying().Get()); // the sound may not have begun yet
-    IgnoreDoubleTap();
-
-    userPreferences->SkipSpeakingAndListeningForMinutes(minutesWithoutListening);
-    tutorialController->ShowTooltipTop(
-        {.text = localizationContext->GetString("Listen items are postponed for the next {0} minutes.",
-                                                minutesWithoutListening),
-         .target = answer,
-         .offset = {0, -6}}); // below the listen button
 }
 
 // ---- The mode

@@ -6,7 +6,6 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "exercises/Faults.h"
 #include "media/pictures/ImageUrlResolver.h"
 
@@ -18,7 +17,6 @@ namespace {
 
 // In seconds.
 constexpr float untilKeyboard = 0.6f;
-constexpr float timeOutImage = 2;
 constexpr float accentCasingIssuesDelayTime = 1;
 constexpr float alternativeAnswerDelayTime = 2;
 constexpr float incorrectAnswerDelayNoTooltip = 2;
@@ -105,7 +103,7 @@ void ScreenExerciseMainV2::InitializeInput() {
 
 void ScreenExerciseMainV2::OnAnimatingIn() {
     ScreenExercise::OnAnimatingIn();
-    timeoutStartTime = node.stage.motion.Now();
+    run.Keep(AwaitPicture(views->picture, TavroAnalytics::EventImageLoadingFailedMainModeV2));
     example->HideTip();
 }
 
@@ -115,19 +113,7 @@ void ScreenExerciseMainV2::OnAnimatedIn() {
 }
 
 void ScreenExerciseMainV2::OnInputActive() {
-    run.Keep(CheckImage());
     views->ToSmallImageInputView().OnComplete(run.Guard([this] { tutorial = run.Keep(HelpWhoHesitates()); }));
-}
-
-Routine ScreenExerciseMainV2::CheckImage() {
-    auto isMissing = [this] { return views->picture->GetImageRef().Alpha() == 0; };
-    while (isMissing() && node.stage.motion.Now() - timeoutStartTime < timeOutImage)
-        co_await Seconds(0.1f);
-    if (!isMissing()) co_return;
-    log.Warning("Timed Out");
-    tavroAnalytics->TrackImageLoadingFailed(TavroAnalytics::EventImageLoadingFailedMainModeV2,
-                                            imageUrlResolver->UrlForImage(question->image),
-                                            question->exerciseItemId);
 }
 
 void ScreenExerciseMainV2::OnAnimatingOut() {
@@ -140,11 +126,6 @@ void ScreenExerciseMainV2::CleanUp() {
     tutorial = Routine();
     afterAnswer = Routine();
     checkedUserInput->CleanUp();
-    if (synonymPopup) synonymPopup->node.Destroy();
-}
-
-void ScreenExerciseMainV2::OnDestroyed() {
-    if (synonymPopup) synonymPopup->node.Destroy(); // it stands above all scenes
 }
 
 void ScreenExerciseMainV2::Skip() {
@@ -237,27 +218,18 @@ Routine ScreenExerciseMainV2::PlayAnswer() {
 Routine ScreenExerciseMainV2::ShowAlternativePopup(int index) {
     Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Shown));
     auto& texts = *localizationContext;
-    std::string content =
-        texts.GetString("Remember that you can also say:") + "\n\n" +
-        texts.GetString("{0} instead of {1}",
-                        "[semi-strong]" + EscapeMarkup(*question->answer->target) + "[/semi-strong]",
-                        EscapeMarkup(question->alternatives[size_t(index)]->text.OrEmpty()));
-    if (!data.useSltV4Variant)
-        content +=
-            "\n\n" + texts.GetString("To expand your vocabulary, let's practice the other correct answer.");
-
-    synonymPopup = popupFactory->Create(popupCanvas->Parent());
-    synonymPopup->SetData(
-        {.titleText = texts.GetString("You knew a synonym"),
-         .contentText = content,
-         .buttonText = texts.GetString("Got it"),
-         .onOk = run.Guard([this] {
+    synonymPopup.Show(
+        run,
+        {.title = texts.GetString("You knew a synonym"),
+         .introduction = texts.GetString("Remember that you can also say:"),
+         .answers = {{*question->answer->target, question->alternatives[size_t(index)]->text.OrEmpty()}},
+         .afterwards = data.useSltV4Variant ? ""
+                                            : texts.GetString("To expand your vocabulary, let's practice "
+                                                              "the other correct answer."),
+         .onOk = [this] {
              Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
-             synonymPopup->Hide();
-         }),
-         .onFadedOut = run.Guard([this] { synonymPopup->node.Destroy(); })});
-    synonymPopup->Show();
-    co_await UntilLater([this] { return !synonymPopup; });
+         }});
+    co_await UntilLater([this] { return !synonymPopup.IsShown(); });
 }
 
 void ScreenExerciseMainV2::Retry() {

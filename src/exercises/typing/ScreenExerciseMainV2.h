@@ -2,11 +2,10 @@
 
 #include "exercises/ExampleView.h"
 #include "exercises/typing/AnimatedMainModeV2Views.h"
+#include "exercises/typing/SynonymPopup.h"
 #include "lesson/ExerciseModes.h"
 #include "lesson/ScreenExerciseBase.h"
 #include "model/content/TypingItems.h"
-#include "ui/overlays/PopupGeneric.h"
-#include "ui/screens/PopupCanvas.h"
 
 namespace Tavro::UI {
 
@@ -27,10 +26,8 @@ private:
 
     void Look(Build b) override;
     void OnQuestion() override;
-    void OnDestroyed() override;
     void InitializeInput();
     void OnInputActive();
-    Routine CheckImage();
 
     // ---- After the answer
     void OnUserInputChecked(const CheckedInputResults& checked);
@@ -53,20 +50,17 @@ private:
 
     static constexpr Logger log = LogFactory::Create<ScreenExerciseMainV2>();
     Inject<AudioEffectController> audioEffectController;
-    Inject<Factory<PopupGeneric>> popupFactory;
-    Inject<PopupCanvas> popupCanvas;
     Inject<ImageUrlResolver> imageUrlResolver;
 
     Handle<AnimatedMainModeV2Views> views;
     Handle<CheckedUserInputMainModeV2> checkedUserInput;
     Handle<ExampleView> example;
-    Handle<PopupGeneric> synonymPopup; ///< while it is shown
+    SynonymPopup synonymPopup;
 
     std::shared_ptr<AudioHandle> answerAudio;
     std::shared_ptr<AudioHandle> exampleAudio;
     RoutineSlot tutorial;
     RoutineSlot afterAnswer;
-    double timeoutStartTime = 0;
     bool listened = false;
 };
 

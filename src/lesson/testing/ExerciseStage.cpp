@@ -41,6 +41,10 @@ ScreenExerciseBase& ExerciseStage::Show(const SessionItemAlternatives& envelope)
     return *screen;
 }
 
+static std::string NumberOf(int index) {
+    return index ? " #" + std::to_string(index) : "";
+}
+
 template<class Event, class Tell>
 static bool Add(std::string& line, const Any& event, Tell tell) {
     if (!event.Holds<Event>()) return false;
@@ -56,15 +60,20 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
         Add<SessionItemEvent>(line, event, [](auto&) { return ""; }) ||
             Add<ItemEventListened>(line, event,
                                    [](auto& heard) {
-                                       return std::string(heard.listeningTrigger == ListeningTrigger::Autoplay
-                                                              ? " autoplay"
-                                                              : "") +
-                                              (heard.resultsState ? " results" : "");
+                                       bool slower =
+                                           heard.listeningType == ListeningType::ListenedModelSlower;
+                                       bool autoplay = heard.listeningTrigger == ListeningTrigger::Autoplay;
+                                       return std::string(slower ? " slower" : "") +
+                                              (autoplay ? " autoplay" : "") +
+                                              (heard.resultsState ? " results" : "") + NumberOf(heard.index);
                                    }) ||
             Add<ItemEventResult>(line, event,
                                  [](auto& judged) {
+                                     std::string answer = judged.userAnswer.OrEmpty();
+                                     for (auto& choice : judged.userChoices)
+                                         answer += (answer.empty() ? "" : " | ") + choice.OrEmpty();
                                      return " " + Name(judged.resultCode) +
-                                            (judged.userAnswer ? ": " + *judged.userAnswer : "");
+                                            (answer.empty() ? "" : ": " + answer) + NumberOf(judged.index);
                                  }) ||
             Add<ItemEventKeyboard>(
                 line, event,
@@ -74,6 +83,11 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
             Add<ItemEventExampleScreen>(line, event, [](auto& e) { return " " + Name(e.visibilityState); }) ||
             Add<ItemEventAlternativeAnswerTip>(line, event,
                                                [](auto& e) { return " " + Name(e.visibilityState); }) ||
+            Add<ItemEventTranscriptView>(
+                line, event,
+                [](auto& e) { return " " + Name(e.visibilityState) + " " + Name(e.transcriptTrigger); }) ||
+            Add<ItemEventUpdatePlayback>(line, event, [](auto& e) { return " " + Name(e.playbackState); }) ||
+            Add<ItemEventViewDismissed>(line, event, [](auto& e) { return " " + e.viewName.OrEmpty(); }) ||
             Add<ItemEventInvalidAnswer>(line, event, [](auto& e) {
                 return e.invalidAnswerState ? " " + Name(*e.invalidAnswerState) : "";
             });

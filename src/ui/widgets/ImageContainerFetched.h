@@ -25,6 +25,7 @@ public:
     virtual void LoadFromUrl(const std::string& url);
     /// Nothing is under way any more, though it may have failed.
     bool IsLoaded() const { return !loading; }
+    std::string Url() const { return url.value_or(""); }
     Picture& GetImageRef() const { return *image; }
     virtual void SetRounding(Corners next);
 

@@ -26,8 +26,7 @@ void CheckedUserInputMainModeV2::Look(Build b) {
 void CheckedUserInputMainModeV2::SetData(Data next) {
     data = std::move(next);
     hasUserEnteredText = false;
-    userAnswerField->SetData({.smallestLetters = Type::small.size,
-                              .longestText = LongestText(data.targetAnswer, data.alternativeAnswers),
+    userAnswerField->SetData({.longestText = LongestText(data.targetAnswer, data.alternativeAnswers),
                               .maySubmit = [](const std::string& text) { return !Unicode::IsBlank(text); },
                               .doOnEndEdit = [this] { OnAnswerFieldEditEnd(); },
                               .doOnValueChanged = [this] { OnAnswerFieldValueChanged(); },
@@ -72,7 +71,7 @@ void CheckedUserInputMainModeV2::OnAnswerFieldValueChanged() {
 void CheckedUserInputMainModeV2::OnAnswerFieldEditEnd() {
     log.Verbose("MainModeV2 OnAnswerFieldEditEnd");
     // The Done key ends the editing, too. Its submission follows at once and cancels this.
-    if (!userAnswerField->IsSubmittedByUser()) SetInputActiveDelayed(untilKeyboardReturns);
+    SetInputActiveDelayed(untilKeyboardReturns);
 }
 
 void CheckedUserInputMainModeV2::OnAnswerFieldValueSubmitted() {

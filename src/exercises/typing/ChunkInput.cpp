@@ -4,6 +4,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
@@ -13,32 +14,27 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float plateHeight = 40;
-constexpr float plateMargin = 10;
 constexpr float caretPadding = 2;
-constexpr float aroundText = caretPadding + 2 * plateMargin;
 constexpr float lineBelow = 8;
 
 } // namespace
 
 void ChunkInput::Look(Build b) {
-    // The whole place is touched, not only the text. So the field itself can't set the caret.
-    node.Add<ButtonNoLinkedGraphic>(false).SetData({[this] {
-        if (!inputField->Interactable()) return;
-        inputField->Select();
-        if (data.doOnClicked) data.doOnClicked();
-    }});
-
+    place = node.Add<LayoutElement>();
     Build typed = b.Box();
     body = typed;
-    body->Add<Engine::Group>().blocksTouches = false;
-    Build underline = typed.Inset({}).Box();
-    underline.Pin({0.5f, 0}, {Space::textWidth, 2}, {0, -lineBelow}).Fill({.fill = Colours::track});
-    Build back = typed.Pin({0.5f, 0.5f}, {0, plateHeight})
+    // The whole place is touched, not only the text. So the field itself can't set the caret.
+    body->Add<ButtonNoLinkedGraphic>(false).SetData({[this] { Click(); }});
+    body->Add<TouchArea>();
+
+    if (!style.isGap)
+        typed.Pin({0.5f, 0}, {Space::textWidth, 2}, {0, -lineBelow}).Fill({.fill = Colours::track});
+    Build back = typed.Pin({0.5f, 0.5f}, {0, style.plateHeight})
                      .Plate({.fill = Colours::sky, .corners = Corners::All(Radius::typed)});
     plate = back;
-    inputField = back.Inset(Edges::Sides(plateMargin, 0)).Add<InputField>();
-    answer = b.Text(data.lettering);
+    plate->Add<Engine::Group>().blocksTouches = false;
+    inputField = back.Inset(Edges::Sides(style.inside, 0)).Add<InputField>();
+    answer = b.Text(style.lettering);
     answer->SetSprites({{.width = 0.3f, .height = 0.9f, .rise = -0.1f}}); // a surplus blank
 }
 
@@ -54,6 +50,11 @@ void ChunkInput::OnCreated() {
 
 void ChunkInput::SetData(Data next) {
     data = std::move(next);
+    Reset();
+}
+
+void ChunkInput::Reset() {
+    notToBeSubmitted = 0;
     isSubmittedByUser = false;
     inputPreviousText.clear();
     inputField->SetText("");
@@ -67,10 +68,23 @@ std::string ChunkInput::UserAnswer() const {
     return inputField->Text();
 }
 
+bool ChunkInput::IsOpen() const {
+    return body->ActiveSelf();
+}
+
+bool ChunkInput::IsTyped() const {
+    return isSubmittedByUser || (!UserAnswer().empty() && MaySubmit());
+}
+
 // ---- The keyboard
 
-void ChunkInput::ActivateInput() {
+void ChunkInput::ActivateInput(const ChunkInput* next) {
+    if (!IsOpen()) return;
+    isSubmittedByUser = false;
+    inputField->SetInteractable(true);
+    inputField->next = next ? next->inputField : nullptr;
     inputField->Select();
+    tooLong = 0;
 }
 
 void ChunkInput::DeactivateField() {
@@ -81,9 +95,15 @@ void ChunkInput::SetShouldBlockKeyboardDeselect(bool block) {
     inputField->keepsFocus = block;
 }
 
+void ChunkInput::Click() {
+    if (!IsOpen()) return;
+    ActivateInput();
+    if (data.doOnClicked) data.doOnClicked();
+}
+
 void ChunkInput::OnValueChanged(const std::string& text) {
-    bool tooLong = Unicode::ToUtf16(text).size() > data.longestText;
-    if (tooLong || !FitToText()) {
+    bool refused = Unicode::ToUtf16(text).size() > data.longestText || !FitToText();
+    if (refused) {
         inputField->SetText(inputPreviousText);
         FitToText();
         Wiggle();
@@ -91,24 +111,38 @@ void ChunkInput::OnValueChanged(const std::string& text) {
     inputField->SetCaretToEnd();
     inputPreviousText = inputField->Text();
     if (data.doOnValueChanged) data.doOnValueChanged();
+    if (refused) Refuse(tooLong, data.doOnTooLong);
 }
 
 void ChunkInput::OnEndEdit() {
     log.Verbose("ChunkInput OnEndEdit");
     keyboardHeightHandler->SetKeyboardHeightToOnInputFieldDeSelect();
-    if (data.doOnEndEdit) data.doOnEndEdit();
+    if (!isSubmittedByUser && data.doOnEndEdit) data.doOnEndEdit();
 }
 
 void ChunkInput::OnSubmit() {
+    if (isSubmittedByUser) return; // the key was pressed twice
     log.Verbose("ChunkInput OnSubmit");
-    if (data.maySubmit && !data.maySubmit(UserAnswer())) return;
+    inputField->next = nullptr; // whoever hears of this leads on
+    MaySubmit() ? Submit() : Refuse(notToBeSubmitted, data.doOnRefused);
+}
+
+void ChunkInput::Refuse(int& attempts, const std::function<void()>& tell) {
+    if (tell) tell();
+    if (data.mostAttempts > 0 && ++attempts >= data.mostAttempts) Submit();
+}
+
+void ChunkInput::Submit() {
+    isSubmittedByUser = true;
     inputField->SetInteractable(false);
-    DeactivateField();
     if (data.doOnSubmit) data.doOnSubmit();
-    isSubmittedByUser = true; // only now: who hears of it still sees an open answer
 }
 
 // ---- Look
+
+void ChunkInput::OnResized() {
+    IsOpen() ? void(FitToText()) : FitToAnswer();
+}
 
 /// False if the text is too long for its place even in the smallest letters.
 bool ChunkInput::FitToText() {
@@ -116,17 +150,24 @@ bool ChunkInput::FitToText() {
         auto& layout = inputField->Layout();
         return layout.Caret(int(layout.Characters().size())).x - layout.Caret(0).x;
     };
-    TextStyle letters = data.lettering.In(Colours::blue);
+    float around = caretPadding + 2 * style.inside;
+    TextStyle letters = style.lettering.In(Colours::blue);
     inputField->SetStyle(letters);
-    float size = SizeToFit(textWidth());
-    inputField->SetStyle(Resized(letters, std::max(size, data.smallestLetters)));
-    plate->rect.SetWidth(textWidth() + aroundText);
-    return size >= data.smallestLetters;
+    float fullWidth = textWidth();
+    place->SetPreferred(
+        {std::max(fullWidth, data.leastWidth) + around + 2 * style.outside, style.plateHeight});
+
+    float size = SizeToFit(fullWidth, around + 2 * style.outside);
+    inputField->SetStyle(Resized(letters, std::max(size, style.smallestLetters)));
+    float room = node.rect.Width() - 2 * style.outside;
+    float plateWidth = std::max(textWidth(), data.leastWidth) + around;
+    plate->rect.SetWidth(style.isGap ? std::min(plateWidth, room) : plateWidth);
+    return style.isGap || size >= style.smallestLetters;
 }
 
 /// Of the letters, for a text that is so wide in full size.
-float ChunkInput::SizeToFit(float textWidth) const {
-    return data.lettering.size * std::min(1.f, (node.rect.Width() - aroundText) / textWidth);
+float ChunkInput::SizeToFit(float textWidth, float around) const {
+    return style.lettering.size * std::min(1.f, (node.rect.Width() - around) / textWidth);
 }
 
 void ChunkInput::Wiggle() {
@@ -151,12 +192,19 @@ void ChunkInput::ShowWrongAnswer(const std::string& markup) {
 }
 
 void ChunkInput::ShowAnswer(const std::string& markup, Colour colour) {
-    body->SetActive(false);
-    TextStyle letters = data.lettering.In(colour).Centred();
-    answer->SetStyle(letters);
+    body->SetActive(false); // the keyboard goes with it
+    answer->SetStyle(style.lettering.In(colour).Centred());
     answer->SetText(markup);
-    float size = SizeToFit(answer->PreferredWidth());
-    answer->SetStyle(Resized(letters, std::max(size, data.smallestLetters)));
+    FitToAnswer();
+}
+
+void ChunkInput::FitToAnswer() {
+    TextStyle letters = Resized(answer->Style(), style.lettering.size);
+    answer->SetStyle(letters);
+    float width = answer->PreferredWidth();
+    place->SetPreferred({width, style.plateHeight});
+    float size = SizeToFit(width, style.isGap ? 0 : caretPadding + 2 * style.inside);
+    answer->SetStyle(Resized(letters, std::max(size, style.smallestLetters)));
 }
 
 } // namespace Tavro::UI

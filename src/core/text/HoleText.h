@@ -18,12 +18,14 @@ public:
     size_t Count() const { return inner.size(); }
     /// What stands between the braces.
     const std::string& Inner(size_t hole) const { return inner.at(hole); }
+    /// The plain text that leads to a hole; with `Count()`, what follows the last one.
+    const std::string& Before(size_t hole) const { return hole == Count() ? end : before.at(hole); }
     /// The text with each hole filled, braces included. Asks for the holes in their order.
     std::string Fill(const std::function<std::string(size_t)>& textOf) const;
 
 private:
     std::vector<std::string> inner;
-    std::vector<std::string> before; ///< the plain text that leads to each hole
+    std::vector<std::string> before;
     std::string end;
 };
 

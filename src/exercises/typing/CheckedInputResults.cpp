@@ -1,7 +1,6 @@
 #include "exercises/typing/CheckedInputResults.h"
 
 #include "core/text/NeedlemanWunsch.h"
-#include "core/text/StringCheckedData.h"
 #include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"
 #include "engine/text/Markup.h"
@@ -33,16 +32,20 @@ bool IsNearCorrect(const std::string& typed, const std::string& target) {
     return float(NeedlemanWunsch::GetOperations(alignment).size()) <= allowed;
 }
 
-CheckedInputResults CheckTypedAnswer(const std::string& typed, const std::string& target,
-                                     const std::vector<std::string>& alternatives, bool listened) {
-    CheckedInputResults results;
+ComparedAnswer CompareToAnswers(const std::string& typed, const std::string& target,
+                                const std::vector<std::string>& alternatives) {
     StringCheckedData data(typed, target);
     for (size_t i = 0; i < alternatives.size() && !data.isAnswerRegardedAsCorrect; ++i) {
         StringCheckedData other(typed, alternatives[i]);
-        if (!other.isAnswerRegardedAsCorrect) continue;
-        data = std::move(other);
-        results.alternativeIndex = int(i);
+        if (other.isAnswerRegardedAsCorrect) return {std::move(other), int(i)};
     }
+    return {std::move(data)};
+}
+
+CheckedInputResults CheckTypedAnswer(const std::string& typed, const std::string& target,
+                                     const std::vector<std::string>& alternatives, bool listened) {
+    auto [data, alternativeIndex] = CompareToAnswers(typed, target, alternatives);
+    CheckedInputResults results{.alternativeIndex = alternativeIndex};
 
     auto& tags = results.resultTags;
     bool correct = data.isAnswerRegardedAsCorrect;

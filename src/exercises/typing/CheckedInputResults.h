@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/text/StringCheckedData.h"
 #include "model/content/ItemResults.h"
 
 #include <string>
@@ -26,8 +27,18 @@ struct CheckedInputResults {
     std::string markup; ///< the answer with its mistakes marked, safe to show
 };
 
-/// The first of the answers that matches counts, the target before its alternatives. Letter case and accents
-/// are forgiven, but noted. `listened` says that the learner had heard the answer before.
+/// A typed text beside the answer that it is judged by.
+struct ComparedAnswer {
+    StringCheckedData data;
+    int alternativeIndex = -1; ///< of the alternative that matched
+};
+
+/// The first of the answers that matches counts, the target before its alternatives and when none does.
+ComparedAnswer CompareToAnswers(const std::string& typed, const std::string& target,
+                                const std::vector<std::string>& alternatives);
+
+/// Letter case and accents are forgiven, but noted. `listened` says that the learner had heard the answer
+/// before.
 CheckedInputResults CheckTypedAnswer(const std::string& typed, const std::string& target,
                                      const std::vector<std::string>& alternatives, bool listened = false);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/SizeListener.h"
 #include "engine/scene/Node.h"
 
 #include <algorithm>
@@ -10,6 +11,10 @@ namespace Tavro::UI {
 /// For what may be longer than drawn: a part that is higher than the box around it gets smaller letters, so
 /// that it doesn't run into its neighbours. It keeps the box's whole width.
 class ShrinkToFit : public Engine::Component {
+    void OnCreated() override {
+        node.Parent()->GetOrAdd<Engine::SizeListener>().resized.Subscribe(life, [this] { OnResized(); });
+    }
+
     void OnResized() override {
         Vec2 room = node.Parent()->rect.Size();
         if (fits) scale = 1; // something else is shown

@@ -23,6 +23,7 @@ std::span<const Page> Pages() {
         {"pickers", Pickers},
         {"loading", Loading},
         {"chips", Chips},
+        {"gaps", Gaps, TypeIntoGaps},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

@@ -46,6 +46,8 @@ void Lists(Build page);
 void Pickers(Build page);
 void Loading(Build page);
 void Chips(Build page);
+void Gaps(Build page);
+void TypeIntoGaps(Input& input);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

@@ -1,6 +1,7 @@
 #include "ui/testing/Flaws.h"
 
 #include "core/localisation/MissingTranslationsSink.h"
+#include "engine/draw/Group.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Stage.h"
 #include "engine/testing/TestStage.h"
@@ -19,10 +20,18 @@ bool Fits(const Label& label) {
     return label.PreferredHeight() <= box.y + tolerance;
 }
 
+bool LetsTouchesThrough(const Node* node) {
+    for (; node; node = node->Parent()) {
+        auto* group = node->Get<Engine::Group>();
+        if (group && !group->blocksTouches) return true;
+    }
+    return false;
+}
+
 bool IsTooSmall(const Component& component) {
     bool touched =
         dynamic_cast<const PressHandler*>(&component) || dynamic_cast<const ClickHandler*>(&component);
-    if (!touched || component.node.Get<TouchArea>()) return false;
+    if (!touched || component.node.Get<TouchArea>() || LetsTouchesThrough(&component.node)) return false;
     Vec2 size = component.node.rect.Size();
     return std::min(size.x, size.y) < Space::touch;
 }

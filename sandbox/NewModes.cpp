@@ -8,7 +8,7 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
-const std::set<std::string> modesOfApp = {"easy", "easyTyping", "listening", "main"};
+const std::set<std::string> modesOfApp = {"easy", "easyTyping", "listening", "main", "matching"};
 
 constexpr std::size_t sentencesOfItem = 2;
 constexpr std::size_t mostPieces = 4;

@@ -3,6 +3,7 @@
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/listening/ScreenExerciseListening.h"
+#include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
 
@@ -11,7 +12,7 @@ namespace Tavro::UI {
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {EasyMode(), MainModeV2(), MainMode(), ListeningMode(), EasyTypingMode()};
+    return {EasyMode(), MainModeV2(), MainMode(), ListeningMode(), EasyTypingMode(), MatchingMode()};
 }
 
 void BindExercises(Container& container) {

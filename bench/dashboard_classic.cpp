@@ -1,3 +1,4 @@
+#include "Frames.h"
 #include "dashboard/DashboardWorld.h"
 #include "dashboard/classic/GoalSelectorDashboard.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
@@ -5,18 +6,8 @@
 
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
-#include <ctime>
-
 namespace Tavro::UI {
 namespace {
-
-/// Processor time, so that what else the machine does isn't counted.
-double Now(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
-    timespec now{};
-    clock_gettime(whose, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-}
 
 /// A full dashboard: 5 goals with 8 courses of 12 lessons.
 struct Full : DashboardWorld {
@@ -29,26 +20,9 @@ struct Full : DashboardWorld {
     ScrollArea& Page() { return *Find<ScrollViewGoals>().node.template GetInChildren<ScrollArea>().front(); }
 };
 
-/// Times each frame of what `begin` starts. Budgets: 4 ms (median), 8 ms (99th percentile).
 void Frames(benchmark::State& state, const std::function<void(Full&)>& begin, int frames) {
     Full world;
-    std::vector<double> times;
-    int left = 0;
-    for (auto _ : state) {
-        if (left-- == 0) {
-            world.Advance(1);
-            begin(world);
-            left = frames - 1;
-        }
-        world.device.clock.Advance(TestStage::frameSeconds);
-        double start = Now();
-        world.stage.Frame();
-        times.push_back(Now() - start);
-        state.SetIterationTime(times.back());
-    }
-    std::ranges::sort(times);
-    state.counters["median_ms"] = 1000 * times[times.size() / 2];
-    state.counters["p99_ms"] = 1000 * times[times.size() * 99 / 100];
+    TimeFrames(state, world, frames, [&] { begin(world); });
 }
 
 void OpenCard(benchmark::State& state) {
@@ -110,13 +84,13 @@ void BuildDashboard(benchmark::State& state) {
     for (auto _ : state) {
         scenes.Unload(*scenes.Find("DashboardScene"));
         world.stage.Frame();
-        double start = Now(CLOCK_PROCESS_CPUTIME_ID), startOnMain = Now();
+        double start = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID), startOnMain = ProcessorTime();
         scenes.Load("DashboardScene")
             .Subscribe(
                 life, [](auto&) {}, nullptr);
         world.Advance(4 * TestStage::frameSeconds);
-        onMain += Now() - startOnMain;
-        state.SetIterationTime(Now(CLOCK_PROCESS_CPUTIME_ID) - start);
+        onMain += ProcessorTime() - startOnMain;
+        state.SetIterationTime(ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - start);
         if (!world.Card(7).Active()) state.SkipWithError("It isn't there yet");
         world.Advance(1);
     }

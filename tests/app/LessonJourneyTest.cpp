@@ -201,7 +201,7 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
 
 TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
     Sandbox sandbox;
-    sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":{"matching":{"id":"m"}}})"});
+    sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":{"speaking":{"id":"s"}}})"});
     Journey journey(sandbox, "lucia");
     ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Algo salió mal"); }));
     journey.Tap("Continuar");

@@ -25,12 +25,12 @@ struct MatchingStage : ExerciseStage {
         auto item = Make(SessionItemMatching{.id = "a", .description = "Une cada palabra con su traducción"});
         auto option = [](Kind kind, const char* word, int id) {
             auto name = word + std::to_string(id);
-            return Make(SessionItemMatchingOption{
-                .matchId = id,
-                .type = kind,
-                .text = kind == Kind::Text ? Text(name) : Text(),
-                .image = kind == Kind::Image ? Drawing("lesson-train") : nullptr,
-                .audio = kind == Kind::Audio ? Sound(name.c_str()) : nullptr});
+            return Make(
+                SessionItemMatchingOption{.matchId = id,
+                                          .type = kind,
+                                          .text = kind == Kind::Text ? Text(name) : Text(),
+                                          .image = kind == Kind::Image ? Drawing("lesson-train") : nullptr,
+                                          .audio = kind == Kind::Audio ? Sound(name.c_str()) : nullptr});
         };
         for (size_t i = 0; i < ids.size(); ++i)
             item->options.Add(Make(SessionItemMatchingOptionsRandomPair{
@@ -72,9 +72,11 @@ TEST(Matching, CardsActOnTouchNotOnRelease) {
     MatchingStage stage;
     stage.ShowWords();
     stage.stage.input.Down(1, stage.Left(1).node.rect.CanvasCentre());
+    stage.Advance();
     EXPECT_EQ(stage.Left(1).CurrentState(), State::Selected);
     stage.stage.input.Move(1, stage.Left(4).node.rect.CanvasCentre());
     stage.stage.input.Up(1, stage.Left(4).node.rect.CanvasCentre());
+    stage.Advance();
     EXPECT_EQ(stage.Left(1).CurrentState(), State::Selected);
     EXPECT_THAT(stage.Lines(), ElementsAre("Start", "AttemptedInteraction"));
 
@@ -86,6 +88,18 @@ TEST(Matching, CardsActOnTouchNotOnRelease) {
     EXPECT_EQ(stage.Right(2).CurrentState(), State::Selected);
     stage.Touch(stage.Left(2));
     EXPECT_THAT(stage.Lines(), ElementsAre("Start", "AttemptedInteraction", "Result Correct: 2_2"));
+}
+
+TEST(Matching, AFoundCardMayLeaveTheFinger) {
+    MatchingStage stage;
+    stage.ShowWords();
+    stage.Touch(stage.Left(1));
+    Vec2 finger = stage.Right(1).node.rect.CanvasCentre();
+    stage.stage.input.Down(1, finger);
+    stage.Advance(0.3f);
+    stage.stage.input.Up(1, finger);
+    stage.Advance();
+    EXPECT_THAT(stage.Lines(), ElementsAre("Start", "Result Correct: 1_1"));
 }
 
 TEST(Matching, AMistakeIsShownForAMoment) {
@@ -214,9 +228,9 @@ TEST_F(MatchingSounds, PlayOnWhenTheirCardCameSecond) {
     stage.Advance(0.1f);
     EXPECT_TRUE(audio.IsPlaying());
     stage.Touch(stage.Right(1)); // a word without a sound
-    EXPECT_THAT(stage.Lines(), ElementsAre("Start", "Listened results #2", "Result Incorrect: 2_1",
-                                           "Listened results #1", "Result Correct: 1_1",
-                                           "Listened results #1", "AttemptedInteraction"));
+    EXPECT_THAT(stage.Lines(),
+                ElementsAre("Start", "Listened results #2", "Result Incorrect: 2_1", "Listened results #1",
+                            "Result Correct: 1_1", "Listened results #1", "AttemptedInteraction"));
 }
 
 TEST_F(MatchingSounds, CanBePutOff) {
@@ -238,10 +252,11 @@ TEST_F(MatchingSounds, CanBePutOff) {
 TEST_F(MatchingSounds, CannotBePutOffOnceAllIsFound) {
     for (int id : {1, 2, 3})
         stage.Pair(id, id);
-    EXPECT_THROW(stage.Tap(cannot), std::runtime_error);
+    stage.Tap(cannot);
     stage.Advance(1);
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
+    EXPECT_EQ(std::ranges::count(EventLines(stage.results[0]), "Stop"), 1);
 }
 
 TEST(Matching, OnlySoundsCanBePutOff) {

@@ -224,7 +224,7 @@ TEST(LessonLoop, FailuresLeadToTheDashboardByOnePopup) {
     const char* title = "Algo salió mal";
     Failure cases[] = {
         {"three failed requests", {LessonWorld::Item("a")}, {500, 500, 500}},
-        {"an item of a mode without a screen", {LessonWorld::Item("a"), R"({"matching":{"id":"m"}})"}, {}},
+        {"an item of a mode without a screen", {LessonWorld::Item("a"), R"({"speaking":{"id":"s"}})"}, {}},
         {"an item of an unknown mode", {LessonWorld::Item("a"), R"({"hologram":{"id":"h"}})"}, {}},
         {"an item without an answer", {LessonWorld::Item("a"), R"({"easy":{"id":"e"}})"}, {}},
     };

@@ -24,6 +24,7 @@ std::span<const Page> Pages() {
         {"loading", Loading},
         {"chips", Chips},
         {"gaps", Gaps, TypeIntoGaps},
+        {"matching-cards", MatchingCards},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

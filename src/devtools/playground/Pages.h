@@ -48,6 +48,7 @@ void Loading(Build page);
 void Chips(Build page);
 void Gaps(Build page);
 void TypeIntoGaps(Input& input);
+void MatchingCards(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

@@ -77,7 +77,7 @@ void MatchingItem::MoveUpOrDown(float y, float seconds, Easing easing) {
 void MatchingItemText::Look(Build b) {
     MatchingItem::Look(b);
     label = b.Text(Type::button.Centred());
-    label->SetMargins(Edges::Sides(8, 4));
+    label->SetMargins(Edges::Sides(8, 7));
     labelTint = *label;
 }
 
@@ -111,7 +111,7 @@ void MatchingItemImage::Look(Build b) {
     Build content = b.Box();
     fade = content.Target().Add<Engine::Group>();
     picture = content.Inset({}).Add<ImageContainerFetched>(Fit::Cover, corners);
-    frame = b.Fill({.fill = Colours::clear, .corners = corners, .stroke = 4});
+    frame = b.Fill({.fill = Colours::clear, .corners = corners, .stroke = 4, .strokeColour = Colours::clear});
 }
 
 void MatchingItemImage::SetData(Data next) {
@@ -130,10 +130,10 @@ void MatchingItemImage::ShowState(const Palette& palette) {
 
 void MatchingItemAudio::Look(Build b) {
     MatchingItem::Look(b);
-    icon = b.Pin({0.5f, 0.5f}, {24, 24}, {-39, 0}).Icon(Icons::listen, Colours::blue);
-    audioVisualizer = b.Pin({0.5f, 0.5f}, {69, 32}, {16.5f, 0})
+    icon = b.Pin({0.5f, 0.5f}, {24, 24}, {-29.5f, 0}).Icon(Icons::listen, Colours::blue);
+    audioVisualizer = b.Pin({0.5f, 0.5f}, {51, 32}, {16, 0})
                           .Add<AudioVisualizer>(AudioVisualizer::Bars{
-                              .amount = 12, .width = 3, .gap = 3, .minHeight = 4, .maxHeight = 32});
+                              .amount = 9, .width = 3, .gap = 3, .minHeight = 4, .maxHeight = 32});
 }
 
 void MatchingItemAudio::SetData(Data next) {

@@ -96,7 +96,6 @@ private:
 class MatchingItemImage : public MatchingItem {
 public:
     void SetData(Data next) override;
-    ImageContainerFetched& Picture() const { return *picture; }
 
 private:
     void Look(Build b) override;

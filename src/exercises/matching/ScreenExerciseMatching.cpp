@@ -1,10 +1,12 @@
 #include "exercises/matching/ScreenExerciseMatching.h"
 
+#include "core/analytics/TavroAnalytics.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/ImageContainerFetched.h"
 
 #include <algorithm>
 
@@ -30,7 +32,7 @@ void ScreenExerciseMatching::Look(Build b) {
     texts.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     texts.Target().Add<ShrinkToFit>();
     descriptionText = texts.Text(Type::chat.Centred());
-    descriptionText->SetSprites({{.icon = Icons::tap, .width = 1.2f, .height = 1.2f, .rise = -0.3f}});
+    descriptionText->SetSprites({{.icon = Icons::tap, .width = 1.18f, .height = 1.18f, .rise = -0.27f}});
 
     matchingGroup = b.At(0, 237.5f, 375, 423, Hold::Centre).Add<MatchingGroup>();
     cannotListenNowButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Add<CannotNowButton>();
@@ -45,11 +47,11 @@ void ScreenExerciseMatching::OnQuestion() {
 
     descriptionText->SetText(localizationContext->GetString(question->description.OrEmpty()) + " " +
                              Coloured("<sprite index=0>", Colours::blue));
-    instructionFading = Tween();
+    fading = Tween();
     instruction->SetAlpha(1);
 
     matchingGroup->SetData({question->options, [this](MatchingItem& card) { OnTouched(card); },
-                            [this](MatchingItem& card) { OnDragged(card); }});
+                            run.Guard([this](MatchingItem& card) { OnDragged(card); })});
 
     bool isHeard = std::ranges::any_of(question->options, [](auto& row) { return IsHeard(*row->left); });
     cannotListenNowButton->SetData({.text = localizationContext->GetString("I can't listen now"),
@@ -59,6 +61,12 @@ void ScreenExerciseMatching::OnQuestion() {
     continueButton->SetData(
         {.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] { Finish(); }});
     continueButton->node.SetActive(false);
+}
+
+void ScreenExerciseMatching::OnAnimatingIn() {
+    ScreenExercise::OnAnimatingIn();
+    for (auto* picture : matchingGroup->node.GetInChildren<ImageContainerFetched>())
+        run.Keep(AwaitPicture(*picture, TavroAnalytics::EventImageLoadingFailedMatchingMode));
 }
 
 float ScreenExerciseMatching::GetSkipButtonTooltipWaitTime() const {
@@ -80,7 +88,8 @@ void ScreenExerciseMatching::OnTouched(MatchingItem& card) {
 }
 
 void ScreenExerciseMatching::OnDragged(const MatchingItem& card) {
-    if (card.CurrentState() != State::Result) Log(studyItemEvents.AttemptedInteraction());
+    bool isFound = card.CurrentState() == State::MatchedCorrect || card.CurrentState() == State::Result;
+    if (!isFound) Log(studyItemEvents.AttemptedInteraction()); // a found card leaves the finger by itself
 }
 
 void ScreenExerciseMatching::Select(MatchingItem& card) {
@@ -102,7 +111,7 @@ void ScreenExerciseMatching::Unselect(MatchingItem& card) {
 }
 
 void ScreenExerciseMatching::Listen(MatchingItem& card, ListeningTrigger trigger) {
-    Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel, trigger, card.Id(), true));
+    Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel, trigger, true, card.Id()));
     card.PlaySound();
 }
 
@@ -114,9 +123,9 @@ void ScreenExerciseMatching::JudgePair(MatchingItem& first, MatchingItem& second
     first.StopSound(); // the second one may be heard to its end
     for (auto* card : {&first, &second})
         card->SetState(isPair ? State::MatchedCorrect : State::MatchedIncorrect);
-    Log(studyItemEvents.EventResult(
-        isPair ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
-        std::to_string(left.Id()) + "_" + std::to_string(right.Id()), {}, 0, 0));
+    Log(studyItemEvents.EventResult(isPair ? SessionItemResultCode::Correct
+                                           : SessionItemResultCode::Incorrect,
+                                    std::to_string(left.Id()) + "_" + std::to_string(right.Id()), {}, 0, 0));
 
     if (isPair) {
         audioEffectController->PlayMatchingExerciseCorrect();
@@ -140,8 +149,8 @@ Routine ScreenExerciseMatching::ShowFound(Handle<MatchingItem> left, Handle<Matc
 // ---- The end
 
 void ScreenExerciseMatching::OnAllMatched() {
-    results->resultCode =
-        incorrectAttempts <= forgivenAttempts ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect;
+    results->resultCode = incorrectAttempts <= forgivenAttempts ? SessionItemResultCode::Correct
+                                                                : SessionItemResultCode::Incorrect;
     DisableSkip();
     HideTooltips();
     cannotListenNowButton->SetInteractable(false);
@@ -157,11 +166,11 @@ void ScreenExerciseMatching::CannotListenNow() {
 void ScreenExerciseMatching::ShowContinueButton() {
     cannotListenNowButton->node.SetActive(false);
     matchingGroup->AnimateUpwards(endSeconds);
-    Change(instructionFading, DOFade(*instruction, 0, endSeconds));
-
     continueButton->node.SetActive(true);
     continueButtonFade->SetAlpha(0);
-    Change(continueFading, DOFade(*continueButtonFade, 1, endSeconds));
+    Sequence change;
+    change.Append(DOFade(*instruction, 0, endSeconds)).Join(DOFade(*continueButtonFade, 1, endSeconds));
+    Change(fading, change);
 }
 
 // ---- The mode
@@ -186,9 +195,8 @@ ExerciseMode MatchingMode() {
     return {.type = Model::ExerciseModeType::Matching,
             .makeScreen = MakeScreen<ScreenExerciseMatching>,
             .faultIn = FaultInMatching,
-            .intro = IntroScreenDataEntry{
-                TutorialType::IntroMatching, "lesson-family", Tr("Find the pairs"),
-                Tr("Tap a card on the left and the one that belongs to it on the right.")}};
+            .intro = IntroScreenDataEntry{TutorialType::IntroMatching, "lesson-market", Tr("Find the pairs"),
+                                          Tr("Tap a card on the left, then its partner on the right.")}};
 }
 
 } // namespace Tavro::UI

@@ -9,6 +9,9 @@ namespace Tavro::UI {
 
 /// The learner finds the pairs among two columns of cards: words, sounds and pictures.
 class ScreenExerciseMatching : public ScreenExercise<Model::SessionItemMatching> {
+public:
+    void OnAnimatingIn() override;
+
 private:
     void Look(Build b) override;
     void OnQuestion() override;
@@ -22,7 +25,6 @@ private:
 
     void JudgePair(MatchingItem& first, MatchingItem& second);
     Routine ShowFound(Handle<MatchingItem> left, Handle<MatchingItem> right);
-    void ShowMistake(Handle<MatchingItem> card);
 
     void OnAllMatched();
     void CannotListenNow();
@@ -36,8 +38,7 @@ private:
     Handle<CannotNowButton> cannotListenNowButton;
     Handle<ButtonText> continueButton;
     Handle<Engine::Group> continueButtonFade;
-    TweenSlot instructionFading;
-    TweenSlot continueFading;
+    TweenSlot fading;
 
     Handle<MatchingItem> currentlySelectedItem;
     size_t pairsMatched = 0;

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/testing/TestStage.h"
+
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <ctime>
+
+/// So that what else the machine does isn't counted.
+inline double ProcessorTime(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
+    timespec now{};
+    clock_gettime(whose, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+/// Times each frame of what `begin` starts. Budgets: 4 ms (median), 8 ms (99th percentile).
+inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int frames,
+                       const std::function<void()>& begin) {
+    std::vector<double> times;
+    int left = 0;
+    for (auto _ : state) {
+        if (left-- == 0) {
+            stage.Advance(1);
+            begin();
+            left = frames - 1;
+        }
+        stage.device.clock.Advance(Engine::TestStage::frameSeconds);
+        double start = ProcessorTime();
+        stage.stage.Frame();
+        times.push_back(ProcessorTime() - start);
+        state.SetIterationTime(times.back());
+    }
+    std::ranges::sort(times);
+    state.counters["median_ms"] = 1000 * times[times.size() / 2];
+    state.counters["p99_ms"] = 1000 * times[times.size() * 99 / 100];
+}

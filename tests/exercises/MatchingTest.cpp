@@ -272,7 +272,8 @@ TEST(Matching, OnlySoundsCanBePutOff) {
 
 TEST(Matching, AnItemLeftInTheMiddleLeavesNothing) {
     MatchingStage stage;
-    for (int round = 0; round < 3; ++round) {
+    size_t nodes = 0, subscriptions = 0, clips = 0;
+    for (int round = 0; round < 20; ++round) {
         stage.Show(stage.Item(Kind::Audio, Kind::Image, {1, 2, 3}));
         EXPECT_EQ(stage.Cards().size(), 6);
         EXPECT_EQ(stage.Place(stage.Right(3)), "194 324.5, 141×75");
@@ -281,7 +282,15 @@ TEST(Matching, AnItemLeftInTheMiddleLeavesNothing) {
         stage.Pair(2, 3);
         stage.Touch(stage.Left(3));
         stage.Screen().SkipIncorrect();
+        if (round == 2) {
+            nodes = Alive<Node>::Count();
+            subscriptions = Alive<Subscription>::Count();
+            clips = Alive<Clip>::Count();
+        }
     }
+    EXPECT_EQ(Alive<Node>::Count(), nodes);
+    EXPECT_EQ(Alive<Subscription>::Count(), subscriptions);
+    EXPECT_EQ(Alive<Clip>::Count(), clips);
     stage.ShowWords({1, 2});
     stage.Touch(stage.Right(1)); // nothing is chosen any more
     stage.Advance(2);

@@ -44,11 +44,11 @@ void MatchingGroup::SetData(const Data& data) {
 void MatchingGroup::Add(const Model::Ref<Model::SessionItemMatchingOption>& option, bool isLeft, size_t row,
                         const Data& data) {
     MatchingItem& card = MatchingItem::Make(*all, *option);
-    card.SetData({option, isLeft, data.onTouched, data.onDragged});
     card.node.rect.SetAnchors({0, 1});
     card.node.rect.SetPivot({0, 1});
     card.node.rect.SetPosition({isLeft ? Space::cardMargin : rightColumn, TopOf(row)});
     SetWidth(card, isLeft || !withPictures ? Space::cardMargin : 40);
+    card.SetData({option, isLeft, data.onTouched, data.onDragged});
     cards.emplace_back(card);
 }
 

@@ -23,6 +23,11 @@ void MatchingItem::Look(Build b) {
     plateTint = *plate;
 }
 
+void MatchingItem::OnCreated() {
+    View::OnCreated();
+    verdictDisc = VerdictDisc::Over(Build(node));
+}
+
 void MatchingItem::SetData(Data next) {
     data = std::move(next);
     sound = sessionItemAudioController->Preload(data.option->audio);
@@ -30,14 +35,20 @@ void MatchingItem::SetData(Data next) {
 
 void MatchingItem::SetState(State next) {
     static constexpr Palette palettes[] = {
-        {Colours::white, Colours::ink, Colours::clear}, {Colours::blue, Colours::white, Colours::blue},
-        {Colours::mint, Colours::leaf, Colours::green}, {Colours::blush, Colours::brick, Colours::red},
-        {Colours::pale, Colours::off, Colours::clear},  {Colours::mint, Colours::leaf, Colours::clear},
+        {Colours::white, Colours::ink, Colours::clear}, // Default
+        {Colours::blue, Colours::white, Colours::blue}, // Selected
+        {Colours::mint, Colours::leaf, Colours::green}, // MatchedCorrect
+        {Colours::blush, Colours::brick, Colours::red}, // MatchedIncorrect
+        {Colours::pale, Colours::off, Colours::clear},  // AfterMatched
+        {Colours::mint, Colours::leaf, Colours::clear}, // Result
     };
     state = next;
     const Palette& palette = palettes[size_t(next)];
     TweenTo(plateTint, palette.plate);
     ShowShadow(*plate, next == State::Default);
+    verdictDisc->Show(next == State::MatchedCorrect     ? VerdictDisc::Correct
+                      : next == State::MatchedIncorrect ? VerdictDisc::Incorrect
+                                                        : VerdictDisc::None);
     ShowState(palette);
 }
 

@@ -6,6 +6,7 @@
 #include "model/content/MatchingItem.h"
 #include "ui/Tint.h"
 #include "ui/View.h"
+#include "ui/controls/VerdictDisc.h"
 
 namespace Tavro::UI {
 
@@ -68,6 +69,7 @@ protected:
     std::shared_ptr<AudioHandle> sound;
 
 private:
+    void OnCreated() override;
     void OnPointerDown(Pointer&) override;
     void OnPointerExit(Pointer&) override;
 
@@ -76,6 +78,7 @@ private:
     bool sounding = false; ///< or about to
     Handle<Shape> plate;
     Tint plateTint;
+    Handle<VerdictDisc> verdictDisc;
     TweenSlot across;
     TweenSlot upOrDown;
 };

@@ -1,33 +1,17 @@
 #pragma once
 
-#include "ui/View.h"
-
-namespace Engine {
-class ScrollArea;
-}
+#include "ui/widgets/SoftScroll.h"
 
 namespace Tavro::UI {
 
-/// A column of texts within a column of other parts, which keep their height. Where the texts get less room
-/// than they need, they scroll, and fade at the lower edge as long as there is more. Texts that fit show no
-/// trace of it.
-class ScrollingTexts : public View {
+/// A column of texts within a column of other parts, which keep their height. Only where the texts get less
+/// room than they need, they scroll.
+class ScrollingTexts : public SoftScroll {
 public:
-    explicit ScrollingTexts(const Stack& stack) : stack(stack) {}
-
-    /// Where the texts are made.
-    Build Column() const { return Build(*column); }
-    void ShowBeginning();
+    explicit ScrollingTexts(const Stack& column) : SoftScroll({.column = column, .edge = 20, .bar = false}) {}
 
 private:
     void Look(Build b) override;
-    void OnResized() override { Fit(); }
-    void Fit();
-
-    Stack stack;
-    Handle<ScrollArea> area;
-    Handle<Node> column;
-    Handle<Node> moreBelow;
 };
 
 } // namespace Tavro::UI

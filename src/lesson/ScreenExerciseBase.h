@@ -171,16 +171,17 @@ private:
     RoutineSlot skipItemRoutine;
 };
 
-/// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs.
-template<class Item>
-class ScreenExercise : public ScreenExerciseBase {
+/// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs. Modes that
+/// share more than the base derive from a `Base` of their own.
+template<class Item, class Base = ScreenExerciseBase>
+class ScreenExercise : public Base {
 protected:
     virtual void OnQuestion() = 0;
     Model::Ref<Item> question;
 
 private:
     void OnItem() final {
-        question = data.item.As<Item>();
+        question = this->data.item.template As<Item>();
         OnQuestion();
     }
 };

@@ -23,6 +23,11 @@ void ScreenSubViewBase::Deactivate() {
     OnDeactivated();
 }
 
+void ScreenSubViewBase::SetPositionToMiddle() {
+    slide = Tween();
+    node.rect.SetX(0);
+}
+
 Tween ScreenSubViewBase::MoveToView(bool fromLeft) {
     node.rect.SetX(fromLeft ? -horizontalMovement : horizontalMovement);
     Activate();

@@ -13,7 +13,8 @@ public:
     bool IsActive() const { return isActive; }
     void Activate();
     void Deactivate();
-    void SetPositionToMiddle() { node.rect.SetX(0); }
+    /// At once; a slide under way ends.
+    void SetPositionToMiddle();
 
     /// Both play at once; wait for what they return.
     virtual Tween MoveToView(bool fromLeft);

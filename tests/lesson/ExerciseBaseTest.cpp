@@ -209,3 +209,16 @@ TEST(SubView, SlidesInAndOut) {
     EXPECT_EQ(view.node.rect.Position().x, -375);
     EXPECT_FALSE(view.IsActive() || view.node.ActiveSelf());
 }
+
+TEST(SubView, IsShownAgainThoughItWasLeaving) {
+    ProbeStage stage;
+    auto& view = Build(stage.Root()).Add<ScreenSubViewBase>();
+    view.MoveToView(false);
+    stage.Advance(0.35f);
+    view.MoveOutOfView(true);
+    stage.Advance(0.1f);
+    view.SetPositionToMiddle();
+    stage.Advance(0.35f);
+    EXPECT_TRUE(view.IsActive());
+    EXPECT_EQ(view.node.rect.Position().x, 0);
+}

@@ -1,9 +1,9 @@
 #include "exercises/listening/ScreenExerciseListening.h"
 
 #include "engine/draw/Shape.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
 #include "exercises/Faults.h"
+#include "lesson/QuestionLabel.h"
 #include "lesson/ShrinkToFit.h"
 
 namespace Tavro::UI {
@@ -14,11 +14,7 @@ static constexpr float autoplayDelay = 0.1f;
 static constexpr float longestSilence = 5; // then the options work without the sound
 
 void ScreenExerciseListening::Look(Build b) {
-    Build question = b.At(32, 119.5f, 311, 52, Hold::Centre).Box().Pin({0.5f, 0.5f}, {311, 0}).Column();
-    question.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    question.Target().Add<ShrinkToFit>();
-    labelQuestion = question.Text(Type::h2.Centred());
-
+    labelQuestion = QuestionLabel(b);
     Build panel = b.At(20, 182.5f, 335, 196, Hold::Centre).Plate(Plate::panel);
     audioVisualizer = panel.At(64, 31, 206, 54)
                           .Add<AudioVisualizer>(

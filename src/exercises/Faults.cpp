@@ -13,13 +13,20 @@ const char* InAnswer(const Model::Ref<Model::TranslatedString>& answer) {
     return answer && !answer->target.OrEmpty().empty() ? nullptr : "no answer text";
 }
 
+static bool HasRightOne(const Model::List<Model::Ref<Model::SessionItemOption>>& options) {
+    return std::ranges::any_of(options, [](auto& option) { return option && option->correct; });
+}
+
 const char* InOptions(const Model::List<Model::Ref<Model::SessionItemOption>>& options) {
     if (options.empty()) return "no options";
     auto hasText = [](auto& option) { return option && !option->text.OrEmpty().empty(); };
     if (!std::ranges::all_of(options, hasText)) return "an empty option";
-    if (std::ranges::none_of(options, [](auto& option) { return option->correct; }))
-        log.Warning("An item without a right option"); // it can be played all the same
+    if (!HasRightOne(options)) log.Warning("An item without a right option"); // it can be played all the same
     return nullptr;
+}
+
+const char* InQuestion(const Model::List<Model::Ref<Model::SessionItemOption>>& options) {
+    return HasRightOne(options) ? InOptions(options) : "no right option";
 }
 
 } // namespace Tavro::UI::Faults

@@ -1,0 +1,24 @@
+#include "exercises/comprehension/ComprehensionIntroView.h"
+
+#include "engine/text/Label.h"
+#include "lesson/ShrinkToFit.h"
+
+namespace Tavro::UI {
+
+void ComprehensionIntroView::Look(Build b) {
+    picture = b.At(91.5f, 124.5f, 192, 192, Hold::Centre)
+                  .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
+    Build texts = b.At(32, 336.5f, 311, 130, Hold::Centre).Box().Column({.gap = 8});
+    texts.Target().Add<ShrinkToFit>();
+    introTitle = texts.Text(Type::h1.Centred());
+    introDescription = texts.Text(Type::body.In(Colours::slate).Centred());
+}
+
+void ComprehensionIntroView::SetIntroduction(const Model::Ref<Model::Image>& image, const Model::Text& title,
+                                             const Model::Text& description) {
+    picture->LoadFromUrl(imageUrlResolver->UrlForImage(image));
+    introTitle->SetPlainText(title.OrEmpty());
+    introDescription->SetPlainText(description.OrEmpty());
+}
+
+} // namespace Tavro::UI

@@ -28,7 +28,7 @@ void Sound(Build page) {
     auto clip = [&](const char* name) {
         return LoadClip(container.Get<Assets>()->Path("sounds/" + std::string(name) + ".ogg"));
     };
-    page.At(37.5f, 400, 300, 136)
+    page.At(57.5f, 400, 260, 142)
         .Add<AudioPlayer>()
         .SetData({.clips = {clip("courseComplete"), clip("lessonComplete")}, .autoplay = true});
 }

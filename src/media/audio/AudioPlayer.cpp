@@ -29,14 +29,14 @@ AudioPlayer::AudioPlayer() = default;
 
 void AudioPlayer::Look(Build b) {
     constexpr Vec2 barSize{AudioPlayerHandle::knobEndingPosition - AudioPlayerHandle::knobStartingPosition,
-                           6};
-    node.rect.SetSize({300, 136});
-    Meter& bar = b.Pin({0.5f, 1}, barSize, {0, -12}).Bar(Colours::blue);
-    playHead = Build(bar.node).Pin({0.5f, 0.5f}, {24, 24}).Add<AudioPlayerHandle>();
-    currentTime = b.Pin({0, 1}, {60, 20}, {20, -30}).Text(Type::small.In(Colours::slate));
-    totalDuration = b.Pin({1, 1}, {60, 20}, {-20, -30}).Text(Type::small.In(Colours::slate).Right());
-    playButton = b.Pin({0.5f, 0}, {72, 72}).Named("play").Add<IconButtonPrimaryLarge>(Icons::play);
-    pauseButton = b.Pin({0.5f, 0}, {72, 72}).Named("pause").Add<IconButtonPrimaryLarge>(Icons::pause);
+                           8};
+    node.rect.SetSize({barSize.x, 142});
+    Meter& bar = b.Pin({0.5f, 1}, barSize).Bar(Colours::blue);
+    playHead = Build(bar.node).Pin({0.5f, 0.5f}, {20, 20}).Add<AudioPlayerHandle>();
+    currentTime = b.Pin({0, 1}, {60, 16}, {0, -18}).Text(Type::caption.In(Colours::slate));
+    totalDuration = b.Pin({1, 1}, {60, 16}, {0, -18}).Text(Type::caption.In(Colours::slate).Right());
+    playButton = b.Pin({0.5f, 0}, {72, 72}).Named("play").Add<IconButtonPrimaryLarge>(Icons::play, 40);
+    pauseButton = b.Pin({0.5f, 0}, {72, 72}).Named("pause").Add<IconButtonPrimaryLarge>(Icons::pause, 40);
     currentTime->SetPlainText(TimeText(0));
     totalDuration->SetPlainText(TimeText(0));
 }
@@ -74,6 +74,7 @@ void AudioPlayer::SetData(Data next) {
     playHead->SetX(AudioPlayerHandle::knobStartingPosition);
     currentTime->SetPlainText(TimeText(0));
     totalDuration->SetPlainText(TimeText(int(Sum(lengths))));
+    playButton->SetInteractable(!data.clips.empty());
     status.Set(Status::Idle);
     if (data.autoplay) PlayFrom({});
 }
@@ -119,6 +120,7 @@ void AudioPlayer::Stop() {
     data.clips.clear();
     lengths.clear();
     place = {};
+    playButton->SetInteractable(false);
 }
 
 // ---- Touch

@@ -10,11 +10,10 @@ namespace Tavro::UI {
 static const Logger log = LogFactory::Create<AudioPlayerHandle>();
 
 void AudioPlayerHandle::Look(Build b) {
-    constexpr float diameter = 24;
+    constexpr float diameter = 20;
     node.rect.SetSize({diameter, diameter});
     node.Add<TouchArea>();
-    b.Fill(Plate::disc);
-    b.Pin({0.5f, 0.5f}, {12, 12}).Disc(Colours::blue);
+    b.Fill({.corners = Corners::Round(), .shadow = Shadows::low});
     fillBar = node.Parent()->Get<Meter>();
     SetX(knobStartingPosition);
 }

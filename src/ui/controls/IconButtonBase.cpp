@@ -19,6 +19,7 @@ void IconButtonBase::Look(Build b) {
     }
     // It grows with the button. Without a plate around it, it is a little larger.
     float margin = style.plate ? 0.25f : 0.227f;
+    if (style.iconSize > 0) margin = (1 - style.iconSize / style.size) / 2;
     Build middle = b.Box();
     middle.Target().rect.SetAnchors({margin, margin}, {1 - margin, 1 - margin});
     icon = middle.Icon(style.icon, style.iconColour);

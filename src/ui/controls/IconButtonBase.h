@@ -22,6 +22,7 @@ struct IconButtonStyle {
     Press press = Press::Quiet;
     bool plate = true;
     Shadow shadow = Shadows::soft; ///< the plate's, while the button works
+    float iconSize = 0;            ///< 0 is half the button's
 };
 
 class IconButtonBase : public ButtonBase {

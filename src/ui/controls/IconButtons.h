@@ -41,8 +41,12 @@ struct IconButtonBasicSmallExit : IconButtonBase {
 
 /// A blue disc, to hear something. It is quiet itself.
 struct IconButtonPrimaryLarge : IconButtonBase {
-    explicit IconButtonPrimaryLarge(const char* icon = Icons::listen)
-        : IconButtonBase({72, icon, Colours::white, IconButtonStyle::Press::PlateOnly}) {
+    explicit IconButtonPrimaryLarge(const char* icon = Icons::listen, float iconSize = 0)
+        : IconButtonBase({.size = 72,
+                          .icon = icon,
+                          .iconColour = Colours::white,
+                          .press = IconButtonStyle::Press::PlateOnly,
+                          .iconSize = iconSize}) {
         backgroundColor = Colours::blue;
         backgroundPressedColor = Colours::bluePressed;
     }

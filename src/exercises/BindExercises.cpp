@@ -2,6 +2,7 @@
 
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
+#include "exercises/comprehension/ScreenExerciseListeningComprehension.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
@@ -12,7 +13,13 @@ namespace Tavro::UI {
 // One line a mode; each is defined beside its screen.
 
 static std::vector<ExerciseMode> AllModes() {
-    return {EasyMode(), MainModeV2(), MainMode(), ListeningMode(), EasyTypingMode(), MatchingMode()};
+    return {EasyMode(),
+            MainModeV2(),
+            MainMode(),
+            ListeningMode(),
+            EasyTypingMode(),
+            MatchingMode(),
+            ListeningComprehensionMode()};
 }
 
 void BindExercises(Container& container) {

@@ -30,17 +30,22 @@ inline Model::List<Model::Ref<Model::SessionItemOption>> Options(std::vector<con
     return options;
 }
 
-/// What stands in the colour of right answers.
-inline std::string GreenText(TestStage& stage) {
-    std::string green = "<color=#" + HexOf(Colours::green) + ">";
+/// What stands in this colour within a longer text.
+inline std::string TextIn(Colour colour, TestStage& stage) {
+    std::string begin = "<color=#" + HexOf(colour).substr(0, 6); // some markup names the opacity, too
     for (auto& thing : stage.Things()) {
         auto* label = thing.node->Get<Label>();
-        size_t begin = label ? label->Text().find(green) : std::string::npos;
-        if (begin == std::string::npos) continue;
-        std::string text = label->Text().substr(begin + green.size());
-        return text.substr(0, text.find("</color>"));
+        size_t at = label ? label->Text().find(begin) : std::string::npos;
+        if (at == std::string::npos) continue;
+        std::string text = label->Text().substr(label->Text().find('>', at) + 1);
+        return text.substr(0, text.find("</color"));
     }
     return {};
+}
+
+/// What stands in the colour of right answers.
+inline std::string GreenText(TestStage& stage) {
+    return TextIn(Colours::green, stage);
 }
 
 } // namespace Tavro::UI

@@ -259,11 +259,11 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     std::set<int> ids;
     for (const auto& [mode, item] : AllItems(client, 3)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
-        EXPECT_TRUE(mode == "easy" || mode == "easyTyping" || mode == "listening" || mode == "main" ||
-                    mode == "matching");
+        EXPECT_TRUE(mode == "easy" || mode == "easyTyping" || mode == "listening" ||
+                    mode == "listeningComprehension" || mode == "main" || mode == "matching");
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
-        if (mode == "matching") continue;
+        if (!item.contains("answer")) continue; // it came as it was written
         EXPECT_EQ(client.Get("/content" + item["answerAudio"]["url"].get<std::string>()).status, 200);
         if (item.value("question", "") == "¿Qué significa?") {
             for (const Json& option : item["options"])

@@ -6,9 +6,9 @@
 namespace Tavro::UI {
 
 void ComprehensionIntroView::Look(Build b) {
-    picture = b.At(91.5f, 124.5f, 192, 192, Hold::Centre)
+    picture = b.At(97.5f, 119.5f, 180, 180, Hold::Centre)
                   .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
-    Build texts = b.At(32, 336.5f, 311, 130, Hold::Centre).Box().Column({.gap = 8});
+    Build texts = b.At(32, 315.5f, 311, 126, Hold::Centre).Box().Column({.gap = 8});
     texts.Target().Add<ShrinkToFit>();
     introTitle = texts.Text(Type::h1.Centred());
     introDescription = texts.Text(Type::body.In(Colours::slate).Centred());

@@ -8,7 +8,7 @@
 namespace Tavro::UI {
 
 /// Says what there is to hear or to read: a picture, a title and a description. Modes add the way on, below
-/// y 480.
+/// y 450.
 class ComprehensionIntroView : public ScreenSubViewBase {
 public:
     void SetIntroduction(const Model::Ref<Model::Image>& image, const Model::Text& title,

@@ -9,6 +9,7 @@ namespace Tavro::UI {
 class ScrollingTexts : public SoftScroll {
 public:
     explicit ScrollingTexts(const Stack& column) : SoftScroll({.column = column, .edge = 20, .bar = false}) {}
+    explicit ScrollingTexts(const Style& style) : SoftScroll(style) {}
 
 private:
     void Look(Build b) override;

@@ -146,6 +146,12 @@ TEST(TextLayout, SpritesAreCharacters) {
     EXPECT_TRUE(characters[1].visible);
     EXPECT_NEAR(characters[1].box.width, 20, 0.1);
     EXPECT_EQ(characters[3].box.width, 0) << "an unknown sprite takes no room";
+
+    text.SetSprites({{.width = 2, .height = 0.2f, .margin = 0.5f}});
+    text.SetMarkup("<sprite index=0>", {.size = 10});
+    EXPECT_NEAR(text.Size().x, 30, 0.1);
+    EXPECT_EQ(text.Draw(1).left, 5);
+    EXPECT_EQ(text.Draw(1).mask->Width(), 20);
 }
 
 TEST(TextLayout, CaretStandsBetweenCharacters) {

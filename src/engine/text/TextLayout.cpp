@@ -82,8 +82,8 @@ void TextLayout::Impl::AddAttributes(PangoAttrList* list) const {
         pango_font_description_free(description);
         if (tags.sprite < 0) continue;
         const TextSprite* sprite = SpriteOf(tags);
-        PangoRectangle box{0, -int(size * PANGO_SCALE),
-                           int(size * (sprite ? sprite->width : 0) * PANGO_SCALE), int(size * PANGO_SCALE)};
+        float width = sprite ? size * (sprite->width + 2 * sprite->margin) : 0;
+        PangoRectangle box{0, -int(size * PANGO_SCALE), int(width * PANGO_SCALE), int(size * PANGO_SCALE)};
         AddAttribute(list, pango_attr_shape_new(&box, &box), begin, end);
     }
     // Each letter keeps a shape and a box of its own, so it can be coloured and moved.

@@ -252,8 +252,9 @@ struct TextLayout::Impl::Renderer {
             float size = text.SizeOf(tags);
             Vec2 offset = LookOf(i).offset;
             Ink ink = InkOf(i);
-            Rect box{character.box.x + offset.x, character.baseline + offset.y + sprite->rise * size,
-                     character.box.width, sprite->height * size};
+            float margin = sprite->margin * size;
+            Rect box{character.box.x + offset.x + margin, character.baseline + offset.y + sprite->rise * size,
+                     character.box.width - 2 * margin, sprite->height * size};
             if (sprite->image) {
                 int width = sheet.Snap(box.Right()) - sheet.Snap(box.x);
                 sheet.AddBox(box, 0, ink, sprite->image->Scaled(width, std::max(1, sheet.Snap(box.height))));

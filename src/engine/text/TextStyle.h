@@ -38,7 +38,8 @@ struct TextSprite {
     ImageRef image;
     float width = 1;
     float height = 1;
-    float rise = 0; ///< of its lower edge over the baseline
+    float rise = 0;   ///< of its lower edge over the baseline
+    float margin = 0; ///< free room at each side
 
     bool operator==(const TextSprite&) const = default;
 };

@@ -5,17 +5,25 @@
 #include "engine/layout/LayoutElement.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/FlowLayoutGroup.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
 
 static constexpr float gap = 13;
+static constexpr float chipGap = 8;
 static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
 static constexpr size_t longestCentred = 12; // in 16-bit units
 
 void OptionButtons::Look(Build b) {
     all = node.Add<Engine::Group>();
+    if (rows == Rows::Chips) {
+        node.Add<FlowLayoutGroup>(
+            FlowStyle{.spacingX = chipGap, .spacingY = chipGap, .align = Align::UpperCentre});
+        upper = node;
+        return;
+    }
     Build column = b.Column({.gap = gap});
     column.Target().Add<ShrinkToFit>();
     if (rows == Rows::Single) {
@@ -48,14 +56,16 @@ void OptionButtons::SetData(Data next) {
     for (auto& option : options)
         texts.push_back(option->text.OrEmpty());
     TextAlign alignment = rows == Rows::Single ? AlignmentFor(texts) : TextAlign::Centre;
-    auto kind = rows == Rows::Single ? OptionButton::Template::Wide : OptionButton::Template::Fixed;
+    auto kind = rows == Rows::Single  ? OptionButton::Template::Wide
+                : rows == Rows::Chips ? OptionButton::Template::Stretch
+                                      : OptionButton::Template::Fixed;
     size_t columns = std::max({leastColumns, UpperCount(), texts.size() - UpperCount()});
     for (size_t i = 0; i < texts.size(); ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
         button.node.SetParent(i < UpperCount() ? *upper : *lower, Node::Keep::Layout);
         button.node.MoveToFront();
-        if (rows != Rows::Single)
+        if (kind == OptionButton::Template::Fixed)
             button.node.Get<LayoutElement>()->SetPreferredWidth((Space::cardWidth + gap) / float(columns) -
                                                                 gap);
         button.node.SetActive(true);
@@ -94,9 +104,17 @@ void OptionButtons::BlankOthers(size_t chosen) {
 }
 
 void OptionButtons::Leave() {
+    FadeTo(0);
+}
+
+void OptionButtons::Return() {
+    FadeTo(1);
+}
+
+void OptionButtons::FadeTo(float alpha) {
     constexpr float seconds = 0.2f;
-    all->blocksTouches = false;
-    Change(fade, DOFade(*all, 0, seconds));
+    all->blocksTouches = alpha > 0;
+    Change(fade, DOFade(*all, alpha, seconds));
 }
 
 } // namespace Tavro::UI

@@ -16,7 +16,8 @@ public:
     enum class Rows {
         Halves, ///< two rows; the lower one has the odd option
         Threes, ///< three in the upper row, the rest below
-        Single  ///< one below the other; long texts stand to the left
+        Single, ///< one below the other; long texts stand to the left
+        Chips   ///< words in as many rows as they need, at their full size
     };
     explicit OptionButtons(Rows rows) : rows(rows) {}
 
@@ -39,9 +40,12 @@ public:
     void BlankOthers(size_t chosen);
     /// They fade: the answer is given.
     void Leave();
+    /// As they were, for another try.
+    void Return();
 
 private:
     void Look(Build b) override;
+    void FadeTo(float alpha);
     size_t UpperCount() const;
 
     Rows rows;

@@ -1,6 +1,5 @@
 #include "ui/controls/OptionButton.h"
 
-#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
@@ -10,56 +9,54 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float height = 54;
-constexpr float fixedWidth = 161;
-constexpr Edges margins = Edges::Sides(12, 5);
-constexpr Edges wideMargins = Edges::Sides(18, 5);
-constexpr float discSize = 24;
-constexpr float discRing = 3;
-constexpr Vec2 discOffset{9, 10.5f}; // over the upper right corner
-
-struct Verdict {
-    Colour text;
-    Colour plate;
-    Colour disc = Colours::clear;
-    const char* icon = "";
+/// By template.
+constexpr struct {
+    Vec2 size; ///< 0 wide: as the text needs
+    float leastWidth;
+    float sideMargin;
+    float radius;
+} shapes[] = {
+    {{161, 54}, Space::touch, 12, Radius::option},
+    {{0, 44}, 70, 22, 22},
+    {{Space::cardWidth, 54}, Space::touch, 18, Radius::option},
 };
 
-constexpr Verdict verdicts[] = {
+/// By correctness.
+constexpr struct {
+    Colour text;
+    Colour plate;
+} verdicts[] = {
     {Colours::ink, Colours::white},
-    {Colours::leaf, Colours::mint, Colours::green, Icons::right},
-    {Colours::brick, Colours::blush, Colours::red, Icons::wrong},
-    {Colours::honey, Colours::cream, Colours::sun, Icons::right},
+    {Colours::leaf, Colours::mint},
+    {Colours::brick, Colours::blush},
+    {Colours::honey, Colours::cream},
 };
 
 } // namespace
 
 void OptionButton::Look(Build b) {
-    float width = kind == Template::Fixed ? fixedWidth : kind == Template::Wide ? Space::cardWidth : 0;
-    node.rect.SetSize({width, height});
-    auto& element =
-        node.Add<LayoutElement>().SetMin({Space::touch, height}).SetPreferredWidth(width > 0 ? width : -1);
+    auto& shape = shapes[size_t(kind)];
+    node.rect.SetSize(shape.size);
+    auto& element = node.Add<LayoutElement>()
+                        .SetMin({shape.leastWidth, shape.size.y})
+                        .SetPreferredWidth(shape.size.x > 0 ? shape.size.x : -1);
     if (kind == Template::Fixed) element.SetFlexible({0, -1});
     if (kind == Template::Wide) element.SetFlexible({1, -1});
     if (kind == Template::Stretch) node.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
-    plate = node.Add<Shape>(Plate::option);
+    BoxStyle box = Plate::option;
+    box.corners = Corners::All(shape.radius);
+    plate = node.Add<Shape>(box);
     background = *plate;
     backgroundDisabledColor = Colours::air;
     backgroundPressedColor = Colours::pale;
 
     node.Add<VerticalGroup>(
-        LinearStyle{.padding = kind == Template::Wide ? wideMargins : margins, .align = Align::MiddleCentre});
+        LinearStyle{.padding = Edges::Sides(shape.sideMargin, 5), .align = Align::MiddleCentre});
     label = b.Text(Type::button.Centred());
     label->SetPlace(TextPlace::Middle);
     labelTint = *label;
 
-    Build disc = b.Pin({1, 1}, {discSize + 2 * discRing, discSize + 2 * discRing}, discOffset)
-                     .Plate(Plate::Round(Colours::white));
-    verdictDisc = disc;
-    verdictDisc->Add<LayoutElement>().SetIgnored(true);
-    verdictPlate = disc.Inset(Edges::All(discRing)).Disc(Colours::green);
-    verdictIcon = disc.Icon("", Colours::white, discSize * 0.7f);
-    verdictDisc->SetActive(false);
+    verdictDisc = VerdictDisc::Over(b);
 }
 
 void OptionButton::OnFirstFrame() {
@@ -97,16 +94,13 @@ void OptionButton::DoOnInteractableChanged(bool interactable) {
 
 void OptionButton::OnCorrectnessChanged(int value) {
     if (!Interactable() || value < None || value > NearlyCorrect) return;
-    const Verdict& verdict = verdicts[value];
-    foregroundColor = verdict.text;
-    backgroundColor = verdict.plate;
+    foregroundColor = verdicts[value].text;
+    backgroundColor = verdicts[value].plate;
     TweenGraphicColor(labelTint, foregroundColor);
     TweenGraphicColor(background, backgroundColor);
     ShowShadow(*plate, value == None);
 
-    verdictDisc->SetActive(value != None);
-    verdictPlate->SetFill(verdict.disc);
-    verdictIcon->SetName(verdict.icon);
+    verdictDisc->Show(value);
 }
 
 void OptionButton::OnHiddenChanged(bool value) {
@@ -114,13 +108,13 @@ void OptionButton::OnHiddenChanged(bool value) {
     TweenGraphicColor(background, value ? backgroundDisabledColor : backgroundColor);
     TweenGraphicColor(labelTint, value ? foregroundColor.WithAlpha(0) : foregroundColor);
     ShowShadow(*plate, !value);
-    if (value) verdictDisc->SetActive(false);
+    if (value) verdictDisc->Show(None);
 }
 
 void OptionButton::ToDefaultState() {
     foregroundColor = verdicts[None].text;
     backgroundColor = verdicts[None].plate;
-    verdictDisc->SetActive(false);
+    verdictDisc->Show(None);
     SetCorrectness(None);
     SetInteractable(true);
     SetHidden(false);

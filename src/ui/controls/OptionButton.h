@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/controls/ButtonText.h"
+#include "ui/controls/VerdictDisc.h"
 
 namespace Tavro::UI {
 
@@ -9,12 +10,12 @@ class OptionButton : public ButtonBaseText {
 public:
     enum class Template {
         Fixed,   ///< as wide as two in a row
-        Stretch, ///< as wide as its text
+        Stretch, ///< a chip, as wide as its text
         Wide     ///< a whole row, with a click
     };
     explicit OptionButton(Template kind = Template::Fixed) : kind(kind) {}
 
-    enum Correctness { None = 0, Correct = 1, Incorrect = 2, NearlyCorrect = 3 };
+    using enum VerdictDisc::Verdict;
 
     void SetData(Data next);
     /// Only an option that works shows its verdict.
@@ -40,9 +41,7 @@ private:
 
     Template kind;
     Handle<Shape> plate;
-    Handle<Node> verdictDisc;
-    Handle<Shape> verdictPlate;
-    Handle<Icon> verdictIcon;
+    Handle<VerdictDisc> verdictDisc;
     Property<bool> hidden{false};
     Property<int> correctness{None};
     bool changeColorWhenNonInteractable = true;

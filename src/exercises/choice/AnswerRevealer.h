@@ -1,14 +1,15 @@
 #pragma once
 
-#include "engine/inject/Inject.h"
-#include "ui/View.h"
+#include "exercises/GapLine.h"
 
 namespace Tavro::UI {
 
 /// The line on which an answer comes to light, at once or piece by piece. What is still open is a blinking
 /// gap.
-class AnswerRevealer : public View {
+class AnswerRevealer : public GapLine {
 public:
+    AnswerRevealer() : GapLine(Type::h1.Centred()) {}
+
     /// Empty, for the next item.
     void Reinit(bool showUnderscore);
     /// Adds a piece, of which only the newest has the colour of right answers. Without a gap the line is
@@ -20,11 +21,8 @@ private:
     void Look(Build b) override;
     void Show(std::string fullAnswer, std::string answer, bool showUnderscore);
 
-    Handle<Label> fullAnswerText;
-    Handle<Shape> underscore;
     std::string fullAnswer; ///< what was there before
     std::string answer;     ///< the newest piece, when it is right
-    TweenSlot pulse;
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "model/record/Record.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Tavro::UI {
+
+/// A word for the gaps of a sentence.
+struct GapWord {
+    std::string text;
+    std::vector<int> gaps; ///< in which it is right, from 0
+
+    bool Fits(size_t gap) const;
+};
+
+/// What stands in each gap of a sentence.
+using GapWords = std::vector<std::optional<GapWord>>;
+
+/// The learner's words in the gaps of a sentence. Words go into the first open gap, and can be taken back
+/// until they are known to be right there.
+class WordOrder {
+public:
+    WordOrder() = default;
+    /// The options of whichever mode.
+    template<class Option>
+    WordOrder(const Model::List<Model::Ref<Option>>& options, size_t gaps) : gaps(gaps) {
+        for (auto& option : options)
+            words.push_back({option->text.OrEmpty(), {option->indices.begin(), option->indices.end()}});
+    }
+
+    /// Otherwise nobody can complete the sentence.
+    bool HasWordForEachGap() const;
+
+    void Place(size_t word);
+    bool IsPlaced(size_t word) const;
+    bool IsFull() const;
+
+    struct Taken {
+        size_t word;
+        size_t gap;
+    };
+    /// Takes the last word back. One that fits nowhere can't be taken back.
+    std::optional<Taken> Undo();
+
+    /// What is right now stays.
+    void LockRightOnes();
+    /// Opens the gaps with wrong words again.
+    void TakeWrongOnes();
+
+    GapWords InGaps() const;
+    /// The words alone, as they are logged.
+    Model::List<Model::Text> Choice() const;
+
+private:
+    struct Gap {
+        std::optional<size_t> word;
+        bool locked = false;
+    };
+    std::vector<GapWord> words;
+    std::vector<Gap> gaps;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,121 @@
+#include "SentenceLook.h"
+#include "exercises/AnswerRevealerSentence.h"
+#include "ui/testing/ToolkitStage.h"
+
+#include <gtest/gtest.h>
+
+using namespace Tavro;
+using namespace Tavro::UI;
+
+namespace {
+
+constexpr auto reservation = "Yes, {please}. We {have} a {table}.";
+
+GapWord Word(const char* text, std::vector<int> gaps = {}) {
+    return {text, std::move(gaps)};
+}
+
+struct SentenceRevealer : testing::Test {
+    ToolkitStage stage;
+    AnswerRevealerSentence& line = Build(stage.Root()).At(20, 100, 335, 100).Add<AnswerRevealerSentence>();
+};
+
+} // namespace
+
+TEST_F(SentenceRevealer, OneGapBlinks) {
+    line.SetInitial(reservation);
+    EXPECT_EQ(line.Target(), 3);
+    EXPECT_EQ(Seen(line), "Yes, *. We _ a _.");
+
+    struct Case {
+        GapWords answers;
+        const char* seen;
+    };
+    for (auto& [answers, seen] :
+         {Case{{}, "Yes, *. We _ a _."}, Case{{Word("please")}, "Yes, please. We * a _."},
+          Case{{Word("no"), {}, Word("dog")}, "Yes, no. We * a dog."},
+          Case{{{}, Word("have"), {}}, "Yes, *. We have a _."},
+          Case{{Word("a"), Word("b"), Word("c")}, "Yes, a. We b a c."}}) {
+        line.SetAnswer(answers);
+        EXPECT_EQ(Seen(line), seen);
+    }
+}
+
+TEST_F(SentenceRevealer, GapsAreKnownByTheirPlace) {
+    line.SetInitial("{to} be or not {to} be {1}");
+    EXPECT_EQ(Seen(line), "* be or not _ be _");
+    line.SetAnswer({Word("{1}"), Word("{0}")});
+    EXPECT_EQ(Seen(line), "{1} be or not {0} be *");
+
+    line.SetInitial("No gaps");
+    EXPECT_EQ(line.Target(), 0);
+    EXPECT_TRUE(line.Correct());
+    EXPECT_EQ(Seen(line), "No gaps");
+}
+
+TEST_F(SentenceRevealer, TextsFromOutsideAreNoMarkup) {
+    line.SetInitial("1 <b>2</b> {x}");
+    line.SetAnswer({Word("<br>")});
+    EXPECT_EQ(line.FullAnswerText().ShownText(), "1 <b>2</b> <br>");
+    line.CheckAnswers({Word("<u>")});
+    EXPECT_EQ(line.FullAnswerText().ShownText(), "1 <b>2</b> <u>");
+}
+
+TEST_F(SentenceRevealer, ChecksEachWordInItsGap) {
+    line.SetInitial(reservation);
+    line.CheckAnswers({Word("have", {1}), Word("both", {0, 1}), Word("nowhere")});
+    EXPECT_EQ(Seen(line), "Yes, -have. We +both a -nowhere.");
+    EXPECT_FALSE(line.Correct());
+    line.CheckAnswers({Word("both", {0, 1}), Word("have", {1}), Word("table", {2})});
+    EXPECT_TRUE(line.Correct());
+    line.CheckAnswers({Word("a", {5}), Word("b", {6}), Word("c", {7})}, 5);
+    EXPECT_TRUE(line.Correct()) << "gaps may be counted over several lines";
+    line.SetInitial(reservation);
+    EXPECT_FALSE(line.Correct()) << "a new sentence begins anew";
+}
+
+TEST_F(SentenceRevealer, StepsStayInTheLine) {
+    line.SetInitial(reservation);
+    line.SetAnswerMedium(0, "please", false);
+    EXPECT_EQ(Seen(line), "Yes, +please. We ! a _.");
+    line.SetAnswerMedium(1, "have", true);
+    EXPECT_EQ(Seen(line), "Yes, +please. We have a !.");
+    line.SetAnswerMedium(2, "table", false);
+    EXPECT_EQ(Seen(line), "Yes, +please. We have a +table.");
+}
+
+TEST_F(SentenceRevealer, LinesOfATextTakeTurns) {
+    line.SetInitialInteractiveTip(reservation, false);
+    EXPECT_EQ(Seen(line), "Yes, _. We _ a _.");
+    line.SetInitialInteractiveTip(reservation, true);
+    EXPECT_EQ(Seen(line), "Yes, !. We _ a _.");
+    GapWords answers{Word("please"), {}, Word("table")};
+    line.SetAnswerInteractiveTip(answers);
+    EXPECT_EQ(Seen(line), "Yes, please. We _ a table.");
+    line.SetAnswerInteractiveTip(answers, 1);
+    EXPECT_EQ(Seen(line), "Yes, please. We * a table.");
+    line.SetAnswerInteractiveTip(answers, 0);
+    EXPECT_EQ(Seen(line), "Yes, please. We _ a table.");
+    answers[1] = Word("have");
+    line.ReplayAnswersInteractiveTip(answers, true);
+    EXPECT_EQ(Seen(line), "Yes, ~please. We ~have a ~table.");
+    line.ReplayAnswersInteractiveTip(answers, false);
+    EXPECT_EQ(Seen(line), "Yes, please. We have a table.");
+}
+
+TEST_F(SentenceRevealer, BlinksUntilNothingIsOpen) {
+    line.SetInitial("Yes, {please}.");
+    auto brightest = [&] {
+        float green = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            stage.Advance();
+            green = std::max(green, line.FullAnswerText().Tint().g);
+        }
+        return green;
+    };
+    stage.Advance(2);
+    EXPECT_NEAR(brightest(), UI::Colours::lightBlue.g, 0.01f);
+    line.SetAnswer({Word("please")});
+    stage.Advance();
+    EXPECT_FALSE(stage.stage.NeedsFrame()) << "no frames at rest";
+}

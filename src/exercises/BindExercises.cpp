@@ -5,6 +5,8 @@
 #include "exercises/comprehension/ScreenExerciseListeningComprehension.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
+#include "exercises/sentence/ScreenExerciseSentenceEasy.h"
+#include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
 
@@ -19,7 +21,9 @@ static std::vector<ExerciseMode> AllModes() {
             ListeningMode(),
             EasyTypingMode(),
             MatchingMode(),
-            ListeningComprehensionMode()};
+            ListeningComprehensionMode(),
+            SentenceEasyMode(),
+            SentenceMediumMode()};
 }
 
 void BindExercises(Container& container) {

@@ -25,6 +25,8 @@ std::span<const Page> Pages() {
         {"chips", Chips},
         {"gaps", Gaps, TypeIntoGaps},
         {"matching-cards", MatchingCards},
+        {"sentences", Sentences},
+        {"word-chips", WordChips},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

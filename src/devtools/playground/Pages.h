@@ -49,6 +49,8 @@ void Chips(Build page);
 void Gaps(Build page);
 void TypeIntoGaps(Input& input);
 void MatchingCards(Build page);
+void Sentences(Build page);
+void WordChips(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

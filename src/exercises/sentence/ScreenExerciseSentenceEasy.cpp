@@ -1,0 +1,185 @@
+#include "exercises/sentence/ScreenExerciseSentenceEasy.h"
+
+#include "core/preferences/TutorialTracker.h"
+#include "engine/text/Markup.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+using Model::SessionItemResultCode;
+
+void ScreenExerciseSentenceEasy::Look(Build b) {
+    panel = b.At(32, 149.5f, 311, 354, Hold::Centre).Add<SentencePanel>();
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
+    listenButton = board->Buttons().Add<ListenButton>(IconButtonStyle{});
+    undoButton = board->Buttons().Named("Undo").Add<IconButtonBase>(IconButtonStyle{.icon = Icons::undo});
+    mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+}
+
+void ScreenExerciseSentenceEasy::OnQuestion() {
+    panel->SetData(question->placeholder.OrEmpty(),
+                   question->answer ? question->answer->translation.OrEmpty() : "");
+    order = WordOrder(question->options, panel->Sentence().Target());
+
+    Model::List<Model::Ref<Model::SessionItemOption>> words;
+    for (auto& option : question->options)
+        words.Add(Make(Model::SessionItemOption{.text = Engine::EscapeMarkup(*option->text)}));
+    board->Words().SetData({words, [this](size_t index) { SelectedButton(index); }});
+
+    answerAudio = sessionItemAudioController->Preload(question->answerAudio);
+    listenButton->SetData({.audio = answerAudio, .onListen = [this] {
+                               LogListened();
+                               bool afterMistake = results->resultCode != SessionItemResultCode::Correct;
+                               if (!showingResults && afterMistake) StartSkipButtonTipRoutine();
+                           }});
+    listenButton->node.SetActive(true);
+    undoButton->SetData({.onPointerClicked = [this] { Undo(); }});
+    undoButton->node.SetActive(false);
+    mainButton->node.SetActive(false);
+    tip.SetTip(
+        data.popupParent, question->tip,
+        [this] {
+            tip.SlideOut();
+            Finish();
+        },
+        [this] { tip.Hide(); });
+}
+
+// ---- Words
+
+void ScreenExerciseSentenceEasy::SelectedButton(size_t index) {
+    if (showingResults) return; // by a second finger
+    hints = Routine();
+    HideTooltips();
+    order.Place(index);
+    board->Words().At(index).SetHidden(true);
+    if (order.IsFull()) return Check();
+    panel->Sentence().SetAnswer(order.InGaps());
+    undoButton->node.SetActive(true);
+    audioEffectController->PlayClickExercise(true);
+    StartSkipButtonTipRoutine();
+}
+
+void ScreenExerciseSentenceEasy::Undo() {
+    HideTooltips();
+    Log(studyItemEvents.EventUndo());
+    auto taken = order.Undo();
+    undoButton->node.SetActive(taken && taken->gap > 0);
+    if (!taken) return;
+    board->Words().At(taken->word).ToDefaultState();
+    panel->Sentence().SetAnswer(order.InGaps());
+    StartSkipButtonTipRoutine();
+}
+
+// ---- The answer
+
+void ScreenExerciseSentenceEasy::Check() {
+    showingResults = true;
+    DisableExerciseInput();
+    undoButton->node.SetActive(false);
+    panel->Sentence().CheckAnswers(order.InGaps());
+    order.LockRightOnes();
+    if (panel->Sentence().Correct())
+        Autoplay(*answerAudio);
+    else
+        StartSkipButtonTipRoutine();
+    run.After(animationParams->exerciseSentenceEasyAnswerDelay, [this] { ShowVerdict(); });
+}
+
+void ScreenExerciseSentenceEasy::ShowVerdict() {
+    bool right = panel->Sentence().Correct();
+    board->Words().Leave();
+    EnableExerciseInput();
+    IgnoreDoubleTap();
+    eventStartTime = exerciseDuration.Now();
+    LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice());
+    panel->ShowVerdict(right ? VerdictDisc::Correct : VerdictDisc::Incorrect);
+    right ? audioEffectController->PlayCorrect() : audioEffectController->PlayIncorrect();
+
+    if (!right) {
+        listenButton->node.SetActive(false);
+        ShowMainButton(Tr("Try again"), [this] { Redo(); });
+        return;
+    }
+    if (tip.HasTip())
+        ShowMainButton(Tr("See the tip"), [this] { tip.Show(); });
+    else
+        ShowMainButton(Tr("Continue"), [this] { Finish(); });
+    Progress(1);
+}
+
+void ScreenExerciseSentenceEasy::ShowMainButton(const char* text, std::function<void()> onClicked) {
+    mainButton->SetData(
+        {.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
+    mainButton->node.SetActive(true);
+}
+
+void ScreenExerciseSentenceEasy::Redo() {
+    ResetTooltips();
+    IgnoreDoubleTap();
+    showingResults = false;
+    Log(studyItemEvents.EventRetry());
+    results->resultCode = SessionItemResultCode::NearCorrect;
+    mainButton->node.SetActive(false);
+    listenButton->node.SetActive(true);
+
+    order.TakeWrongOnes();
+    panel->Sentence().SetAnswer(order.InGaps());
+    panel->ShowVerdict(VerdictDisc::None);
+    for (size_t i = 0; i < question->options.size(); ++i)
+        if (!order.IsPlaced(i)) board->Words().At(i).ToDefaultState();
+    board->Words().Return();
+}
+
+// ---- Hints
+
+void ScreenExerciseSentenceEasy::OnAnimatedIn() {
+    ScreenExercise::OnAnimatedIn();
+    auto firstTime = TutorialType::EasySentenceFirstTimeTutorial;
+    if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) return;
+    tavroAnalytics->ShowTutorial(firstTime);
+    hints = run.Keep(ShowHints());
+}
+
+Routine ScreenExerciseSentenceEasy::ShowHints() {
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    tutorialController->ShowTooltipTop(
+        {.text = localizationContext->GetString("Tap to arrange the words"), .target = board->Words().node});
+    co_await Seconds(FlowTutorialController::WaitUntilTapTip);
+
+    auto& options = question->options;
+    auto first = std::ranges::find_if(
+        options, [](auto& option) { return std::ranges::find(option->indices, 0) != option->indices.end(); });
+    tutorialController->HideTooltips();
+    co_await Seconds(0.3f);
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
+                                        .target = board->Words().At(size_t(first - options.begin())).node,
+                                        .offset = {0, 10},
+                                        .showPrimaryClickIndicator = true,
+                                        .animate = true});
+}
+
+// ---- The mode
+
+static const char* FaultInSentenceEasy(const Model::IModeSessionItem& item) {
+    auto question = item.As<Model::SessionItemSentenceEasy>();
+    if (const char* fault = FaultInSentence(question->placeholder, question->answer)) return fault;
+    auto& options = question->options;
+    if (!std::ranges::all_of(options, [](auto& option) { return option && !option->text.OrEmpty().empty(); }))
+        return "an empty word";
+    WordOrder order(options, HoleText::FromBraces(*question->placeholder).Count());
+    return order.HasWordForEachGap() ? nullptr : "a gap without a right word";
+}
+
+ExerciseMode SentenceEasyMode() {
+    return {.type = Model::ExerciseModeType::SentenceEasy,
+            .makeScreen = MakeScreen<ScreenExerciseSentenceEasy>,
+            .faultIn = FaultInSentenceEasy,
+            .intro =
+                IntroScreenDataEntry{TutorialType::IntroEasySentence, "lesson-book", Tr("Build the sentence"),
+                                     Tr("Tap the words in the right order, and each one takes its place.")}};
+}
+
+} // namespace Tavro::UI

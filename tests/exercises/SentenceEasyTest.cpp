@@ -1,0 +1,213 @@
+#include "exercises/sentence/ScreenExerciseSentenceEasy.h"
+
+#include "SentenceLook.h"
+#include "core/preferences/TutorialTracker.h"
+
+#include <gmock/gmock.h>
+
+using namespace Tavro;
+using namespace Tavro::UI;
+using namespace Tavro::Model;
+using testing::ElementsAre;
+
+static Ref<SessionItemSentenceEasyOption> Word(const char* text, List<int> gaps) {
+    return Make(SessionItemSentenceEasyOption{.indices = std::move(gaps), .text = text});
+}
+
+static SessionItemSentenceEasy Coffee() {
+    return {.id = "a",
+            .exerciseItemId = 7,
+            .answer = Answer("A small coffee to go, please.", "Un café pequeño para llevar, por favor."),
+            .answerAudio = Sound("coffee"),
+            .placeholder = "A {small} {coffee} {to go}, please.",
+            .options = {Word("to go", {2}), Word("small", {0}), Word("coffee", {1})}};
+}
+
+struct SentenceEasyStage : ExerciseStage {
+    inline static const ExerciseMode mode = SentenceEasyMode();
+    explicit SentenceEasyStage(bool firstTime = false) : ExerciseStage(mode) {
+        if (!firstTime)
+            Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::EasySentenceFirstTimeTutorial);
+    }
+    void Show(SessionItemSentenceEasy item) {
+        ExerciseStage::Show({.sentenceEasy = Make(std::move(item))});
+        Advance(0.2f);
+    }
+    void TapAll(std::vector<const char*> things) {
+        for (auto thing : things) {
+            Tap(thing);
+            Advance(0.4f);
+        }
+    }
+    std::string Seen() { return SeenSentence(*this); }
+};
+
+TEST(SentenceEasy, RightAtOnce) {
+    SentenceEasyStage stage;
+    stage.Show(Coffee());
+    EXPECT_EQ(stage.Seen(), "A * _ _, please.");
+    stage.TapAll({"small", "coffee"});
+    EXPECT_EQ(stage.Seen(), "A small coffee *, please.");
+    EXPECT_FALSE(stage.Sees("small"));
+    stage.TapAll({"to go"});
+    EXPECT_EQ(stage.Seen(), "A +small +coffee +to go, please.");
+    stage.Tap("Continuar");
+
+    ASSERT_EQ(stage.results.size(), 1);
+    EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
+    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened autoplay results",
+                                                          "Result Correct: small | coffee | to go", "Stop"));
+    EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
+}
+
+TEST(SentenceEasy, WrongWordsArePlacedAgain) {
+    SentenceEasyStage stage;
+    stage.Show(Coffee());
+    stage.TapAll({"coffee", "small", "to go"});
+    EXPECT_EQ(stage.Seen(), "A -coffee -small +to go, please.");
+    EXPECT_FALSE(stage.Sees("ListenButton") || stage.Sees("Undo"));
+    EXPECT_THAT(stage.progress, ElementsAre());
+
+    stage.TapAll({"Intentar de nuevo"});
+    EXPECT_EQ(stage.Seen(), "A * _ to go, please.");
+    EXPECT_TRUE(stage.Sees("coffee") && stage.Sees("small"));
+    EXPECT_FALSE(stage.Sees("to go") || stage.Sees("Undo"));
+
+    stage.TapAll({"coffee", "Undo"});
+    EXPECT_EQ(stage.Seen(), "A * _ to go, please.");
+    EXPECT_FALSE(stage.Sees("Undo")) << "what was right stays";
+    stage.TapAll({"small"});
+    EXPECT_EQ(stage.Seen(), "A small * to go, please.");
+    stage.TapAll({"coffee", "Continuar"});
+
+    ASSERT_EQ(stage.results.size(), 1);
+    EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::NearCorrect);
+    EXPECT_THAT(EventLines(stage.results[0]),
+                ElementsAre("Start", "Result Incorrect: coffee | small | to go", "Retry", "Undo",
+                            "Listened autoplay results", "Result Correct: small | coffee | to go", "Stop"));
+    EXPECT_THAT(stage.progress, ElementsAre("NearCorrect 1.00"));
+}
+
+TEST(SentenceEasy, UndoGoesBackWordByWord) {
+    SentenceEasyStage stage;
+    auto item = Coffee();
+    item.options.Add(Word("tea", {}));
+    stage.Show(item);
+    EXPECT_FALSE(stage.Sees("Undo"));
+    stage.TapAll({"coffee", "small", "Undo"});
+    EXPECT_EQ(stage.Seen(), "A coffee * _, please.");
+    EXPECT_TRUE(stage.Sees("small"));
+    stage.TapAll({"Undo"});
+    EXPECT_EQ(stage.Seen(), "A * _ _, please.");
+    EXPECT_FALSE(stage.Sees("Undo"));
+
+    stage.TapAll({"tea", "small", "Undo"});
+    EXPECT_EQ(stage.Seen(), "A tea * _, please.");
+    stage.TapAll({"Undo"});
+    EXPECT_EQ(stage.Seen(), "A tea * _, please.") << "a word that fits nowhere can't be taken back";
+    EXPECT_FALSE(stage.Sees("Undo"));
+}
+
+TEST(SentenceEasy, SpareWordsAreLeftOver) {
+    SentenceEasyStage stage;
+    auto item = Coffee();
+    item.options.Add(Word("tea", {}));
+    stage.Show(item);
+    stage.TapAll({"small", "coffee", "to go"});
+    EXPECT_FALSE(stage.Sees("tea"));
+    stage.Tap("Continuar");
+    EXPECT_EQ(stage.results.size(), 1);
+}
+
+TEST(SentenceEasy, TheTipIsReadBeforeGoingOn) {
+    SentenceEasyStage stage;
+    auto item = Coffee();
+    item.tip = Make(Tip{.description = "Di [b]to go[/b] si te lo llevas."});
+    for (int round = 1; round <= 2; ++round) {
+        stage.Show(item);
+        stage.TapAll({"small", "coffee", "to go", "Ver el consejo"});
+        stage.TapAt({0, 300}); // beside the sheet
+        stage.Advance(0.5f);
+        EXPECT_EQ(stage.results.size(), round - 1);
+        stage.TapAll({"Ver el consejo", "Entendido"});
+        EXPECT_EQ(stage.results.size(), round);
+    }
+}
+
+TEST(SentenceEasy, TwoFingersPlaceOneLastWord) {
+    SentenceEasyStage stage;
+    auto item = Coffee();
+    item.options.Add(Word("tea", {}));
+    stage.Show(item);
+    stage.TapAll({"small", "coffee"});
+    auto centre = [&](const char* word) {
+        for (auto& thing : stage.Things())
+            if (thing.text == word) return thing.box.Centre();
+        return Vec2{};
+    };
+    Vec2 places[] = {centre("to go"), centre("tea")};
+    for (int finger : {0, 1})
+        stage.stage.input.Down(finger, places[finger]);
+    stage.Advance();
+    for (int finger : {0, 1})
+        stage.stage.input.Up(finger, places[finger]);
+    stage.Advance(0.5f);
+    EXPECT_EQ(stage.Seen(), "A +small +coffee +to go, please.");
+    stage.Tap("Continuar");
+    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened autoplay results",
+                                                          "Result Correct: small | coffee | to go", "Stop"));
+}
+
+TEST(SentenceEasy, NothingOfAnItemIsLeftForTheNext) {
+    SentenceEasyStage stage;
+    stage.Show(Coffee());
+    stage.TapAll({"coffee", "small", "to go"});
+    stage.Screen().SkipIncorrect();
+    stage.Show(Coffee());
+    stage.TapAll({"small", "coffee", "to go"}); // the sound goes on
+    stage.Screen().SkipCorrect();
+
+    stage.Show({.placeholder = "I {am} here.", .options = {Word("is", {}), Word("am", {0})}});
+    EXPECT_EQ(stage.Seen(), "I * here.");
+    EXPECT_TRUE(stage.Sees("is") && stage.Sees("am") && stage.Sees("ListenButton"));
+    for (auto gone : {"small", "Undo", "Continuar", "Intentar de nuevo", "VerdictDisc",
+                      "Un café pequeño para llevar, por favor."})
+        EXPECT_FALSE(stage.Sees(gone)) << gone;
+    stage.TapAll({"am", "Continuar"});
+    EXPECT_EQ(stage.results.size(), 3);
+    EXPECT_EQ(stage.results[2]->resultCode, SessionItemResultCode::Correct);
+}
+
+TEST(SentenceEasy, HelpsTheFirstTime) {
+    SentenceEasyStage stage(true);
+    stage.Show(Coffee());
+    stage.Advance(1);
+    EXPECT_TRUE(stage.Sees("Toca las palabras para ordenarlas"));
+    stage.Advance(5);
+    EXPECT_FALSE(stage.Sees("Toca las palabras para ordenarlas"));
+    EXPECT_TRUE(stage.Sees("Prueba con esta"));
+    stage.TapAll({"small"});
+    EXPECT_FALSE(stage.Sees("Prueba con esta"));
+    EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Tooltip", "Tooltip"));
+
+    stage.Screen().SkipCorrect();
+    stage.Show(Coffee());
+    stage.Advance(7);
+    EXPECT_FALSE(stage.Sees("Toca las palabras para ordenarlas") || stage.Sees("Prueba con esta"));
+}
+
+TEST(SentenceEasy, RefusesWhatNobodyCanFinish) {
+    auto faultIn = [](SessionItemSentenceEasy item) {
+        return SentenceEasyStage::mode.faultIn(
+                   GetCurrentSessionItem({.sentenceEasy = Make(std::move(item))})) != nullptr;
+    };
+    EXPECT_FALSE(faultIn(Coffee()));
+    EXPECT_FALSE(faultIn({.placeholder = "{a}", .options = {Word("a", {0})}}))
+        << "without sound and translation";
+    EXPECT_TRUE(faultIn({.placeholder = "No gaps", .options = {Word("a", {0})}}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a}"}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {1})}}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a} {a}", .options = {Word("a", {0, 1})}}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {0}), Word("", {})}}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {0}), nullptr}}));
+}

@@ -1,0 +1,112 @@
+#include "ExercisePictures.h"
+#include "core/preferences/TutorialTracker.h"
+#include "exercises/sentence/ScreenExerciseSentenceEasy.h"
+#include "exercises/sentence/ScreenExerciseSentenceMedium.h"
+
+namespace Tavro::UI {
+namespace {
+
+using namespace Model;
+
+Ref<SessionItemSentenceEasyOption> Word(const char* text, List<int> gaps = {}) {
+    return Make(SessionItemSentenceEasyOption{.indices = std::move(gaps), .text = text});
+}
+
+Ref<SessionItemSentenceMediumOptionStep> Step(std::vector<const char*> texts) {
+    auto step = Make(SessionItemSentenceMediumOptionStep{});
+    for (auto& option : Options(std::move(texts))) {
+        step->options.Add(
+            Make(SessionItemSentenceMediumOption{.correct = option->correct, .text = option->text}));
+        if (option->correct) step->reveal = option->text;
+    }
+    return step;
+}
+
+Ref<Tip> TooAndVery() {
+    return Make(Tip{.example = "It's too cold.",
+                    .description = "[b]Too[/b] es «demasiado». Va antes del adjetivo: [b]too cold[/b]."});
+}
+
+} // namespace
+
+TEST_P(ExercisePictures, SentenceEasy) {
+    static const ExerciseMode mode = SentenceEasyMode();
+    Phone phone(mode);
+    phone.Show({.sentenceEasy = Make(SessionItemSentenceEasy{
+                    .answer = Answer("", "¿Podemos sentarnos afuera o hace demasiado frío hoy?"),
+                    .answerAudio = Sound("answer"),
+                    .placeholder = "Can we sit {outside,} {or} is it {too} {cold} {today}?",
+                    .options = {Word("cold", {3}), Word("outside,", {0}), Word("today", {4}), Word("or", {1}),
+                                Word("too", {2})},
+                    .tip = TooAndVery()})});
+    phone.Advance(1);
+    phone.Shoot("sentence-easy-first");
+    phone.Advance(5);
+    phone.Shoot("sentence-easy-hint");
+    phone.TapAndWait("outside,", 0.5f);
+    phone.TapAndWait("or", 0.8f);
+    phone.Shoot("sentence-easy");
+    for (auto word : {"cold", "too", "today"})
+        phone.TapAndWait(word, 0.5f);
+    phone.Shoot("sentence-easy-wrong");
+    phone.TapAndWait("Intentar de nuevo", 0.8f);
+    phone.Shoot("sentence-easy-retry");
+    phone.TapAndWait("too", 0.5f);
+    phone.TapAndWait("cold", 0.5f);
+    phone.Shoot("sentence-easy-end");
+    phone.TapAndWait("Ver el consejo", 0.5f);
+    phone.Shoot("sentence-easy-tip");
+}
+
+TEST_P(ExercisePictures, SentenceMedium) {
+    static const ExerciseMode mode = SentenceMediumMode();
+    Phone phone(mode);
+    phone.Show({.sentenceMedium = Make(SessionItemSentenceMedium{
+                    .answer = Answer("", "El mercado está al lado de la estación."),
+                    .answerAudio = Sound("answer"),
+                    .placeholder = "The market {is} {next to} the station.",
+                    .steps = {Step({"are", "+is", "am"}), Step({"+next to", "near of", "between", "among"})},
+                    .tip = TooAndVery()})});
+    phone.Advance(1.5f);
+    phone.Shoot("sentence-medium-first");
+    phone.Advance(5);
+    phone.Shoot("sentence-medium-hint");
+    phone.TapAndWait("are", 0.5f);
+    phone.Shoot("sentence-medium-wrong");
+    phone.TapAndWait("is", 0.2f);
+    phone.Shoot("sentence-medium-right");
+    phone.Advance(0.5f);
+    phone.Shoot("sentence-medium-next");
+    phone.TapAndWait("next to", 0.35f);
+    phone.Advance(0.5f);
+    phone.Shoot("sentence-medium-tip");
+    phone.TapAt({0, 250});
+    phone.Advance(0.5f);
+    phone.Shoot("sentence-medium-end");
+}
+
+TEST_P(ExercisePictures, LongSentences) {
+    static const ExerciseMode mode = SentenceEasyMode();
+    Phone phone(mode);
+    phone.Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::EasySentenceFirstTimeTutorial);
+    auto item = Make(SessionItemSentenceEasy{
+        .answer = Answer("", "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más "
+                             "cercana, y a qué hora sale el próximo tren hacia el aeropuerto?"),
+        .answerAudio = Sound("answer"),
+        .placeholder = "{Could} you {please} {tell me} where I can find the {nearest} {underground} station, "
+                       "and {what time} the next {train} to the {airport} leaves?"});
+    int gap = 0;
+    for (auto word :
+         {"Could", "please", "tell me", "nearest", "underground", "what time", "train", "airport"})
+        item->options.Add(Word(word, {gap++}));
+    phone.Show({.sentenceEasy = item});
+    phone.Advance(1);
+    phone.Shoot("sentence-long");
+    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
+    for (auto& option : item->options)
+        phone.TapAndWait(option->text->c_str(), 0.5f);
+    phone.Shoot("sentence-long-end");
+    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
+}
+
+} // namespace Tavro::UI

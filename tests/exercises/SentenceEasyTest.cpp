@@ -1,6 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 
-#include "SentenceLook.h"
+#include "Sentences.h"
 #include "core/preferences/TutorialTracker.h"
 
 #include <gmock/gmock.h>
@@ -9,10 +9,6 @@ using namespace Tavro;
 using namespace Tavro::UI;
 using namespace Tavro::Model;
 using testing::ElementsAre;
-
-static Ref<SessionItemSentenceEasyOption> Word(const char* text, List<int> gaps) {
-    return Make(SessionItemSentenceEasyOption{.indices = std::move(gaps), .text = text});
-}
 
 static SessionItemSentenceEasy Coffee() {
     return {.id = "a",
@@ -139,18 +135,8 @@ TEST(SentenceEasy, TwoFingersPlaceOneLastWord) {
     auto item = Coffee();
     item.options.Add(Word("tea", {}));
     stage.Show(item);
-    stage.TapAll({"small", "coffee"});
-    auto centre = [&](const char* word) {
-        for (auto& thing : stage.Things())
-            if (thing.text == word) return thing.box.Centre();
-        return Vec2{};
-    };
-    Vec2 places[] = {centre("to go"), centre("tea")};
-    for (int finger : {0, 1})
-        stage.stage.input.Down(finger, places[finger]);
-    stage.Advance();
-    for (int finger : {0, 1})
-        stage.stage.input.Up(finger, places[finger]);
+    TapBoth(stage, "small", "coffee");
+    TapBoth(stage, "to go", "tea");
     stage.Advance(0.5f);
     EXPECT_EQ(stage.Seen(), "A +small +coffee +to go, please.");
     stage.Tap("Continuar");

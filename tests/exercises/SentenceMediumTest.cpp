@@ -1,6 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 
-#include "SentenceLook.h"
+#include "Sentences.h"
 #include "core/preferences/TutorialTracker.h"
 
 #include <gmock/gmock.h>
@@ -9,17 +9,6 @@ using namespace Tavro;
 using namespace Tavro::UI;
 using namespace Tavro::Model;
 using testing::ElementsAre;
-
-/// The right option begins with "+" and fills the gap.
-static Ref<SessionItemSentenceMediumOptionStep> Step(std::vector<const char*> texts) {
-    auto step = Make(SessionItemSentenceMediumOptionStep{});
-    for (auto& option : Options(std::move(texts))) {
-        step->options.Add(
-            Make(SessionItemSentenceMediumOption{.correct = option->correct, .text = option->text}));
-        if (option->correct) step->reveal = option->text;
-    }
-    return step;
-}
 
 static SessionItemSentenceMedium Market(Ref<Tip> tip = nullptr) {
     return {.id = "a",
@@ -72,6 +61,16 @@ TEST(SentenceMedium, OneGapAfterTheOther) {
                 ElementsAre("Start", "Result Correct: is", "Result Correct: next to", "Stop"));
     EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
+}
+
+TEST(SentenceMedium, TheFirstOfTwoFingersDecides) {
+    SentenceMediumStage stage;
+    stage.Show(Market());
+    TapBoth(stage, "is", "are");
+    stage.Advance(0.7f);
+    stage.TapAll({"next to", "Continuar"});
+    EXPECT_THAT(EventLines(stage.results[0]),
+                ElementsAre("Start", "Result Correct: is", "Result Correct: next to", "Stop"));
 }
 
 TEST(SentenceMedium, AMistakeLeadsThroughTheTip) {

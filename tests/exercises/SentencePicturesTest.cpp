@@ -1,4 +1,5 @@
 #include "ExercisePictures.h"
+#include "Sentences.h"
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
@@ -7,20 +8,6 @@ namespace Tavro::UI {
 namespace {
 
 using namespace Model;
-
-Ref<SessionItemSentenceEasyOption> Word(const char* text, List<int> gaps = {}) {
-    return Make(SessionItemSentenceEasyOption{.indices = std::move(gaps), .text = text});
-}
-
-Ref<SessionItemSentenceMediumOptionStep> Step(std::vector<const char*> texts) {
-    auto step = Make(SessionItemSentenceMediumOptionStep{});
-    for (auto& option : Options(std::move(texts))) {
-        step->options.Add(
-            Make(SessionItemSentenceMediumOption{.correct = option->correct, .text = option->text}));
-        if (option->correct) step->reveal = option->text;
-    }
-    return step;
-}
 
 Ref<Tip> TooAndVery() {
     return Make(Tip{.example = "It's too cold.",

@@ -1,4 +1,4 @@
-#include "SentenceLook.h"
+#include "Sentences.h"
 #include "exercises/AnswerRevealerSentence.h"
 #include "ui/testing/ToolkitStage.h"
 
@@ -11,7 +11,7 @@ namespace {
 
 constexpr auto reservation = "Yes, {please}. We {have} a {table}.";
 
-GapWord Word(const char* text, std::vector<int> gaps = {}) {
+GapWord In(const char* text, std::vector<int> gaps = {}) {
     return {text, std::move(gaps)};
 }
 
@@ -32,10 +32,10 @@ TEST_F(SentenceRevealer, OneGapBlinks) {
         const char* seen;
     };
     for (auto& [answers, seen] :
-         {Case{{}, "Yes, *. We _ a _."}, Case{{Word("please")}, "Yes, please. We * a _."},
-          Case{{Word("no"), {}, Word("dog")}, "Yes, no. We * a dog."},
-          Case{{{}, Word("have"), {}}, "Yes, *. We have a _."},
-          Case{{Word("a"), Word("b"), Word("c")}, "Yes, a. We b a c."}}) {
+         {Case{{}, "Yes, *. We _ a _."}, Case{{In("please")}, "Yes, please. We * a _."},
+          Case{{In("no"), {}, In("dog")}, "Yes, no. We * a dog."},
+          Case{{{}, In("have"), {}}, "Yes, *. We have a _."},
+          Case{{In("a"), In("b"), In("c")}, "Yes, a. We b a c."}}) {
         line.SetAnswer(answers);
         EXPECT_EQ(Seen(line), seen);
     }
@@ -44,7 +44,7 @@ TEST_F(SentenceRevealer, OneGapBlinks) {
 TEST_F(SentenceRevealer, GapsAreKnownByTheirPlace) {
     line.SetInitial("{to} be or not {to} be {1}");
     EXPECT_EQ(Seen(line), "* be or not _ be _");
-    line.SetAnswer({Word("{1}"), Word("{0}")});
+    line.SetAnswer({In("{1}"), In("{0}")});
     EXPECT_EQ(Seen(line), "{1} be or not {0} be *");
 
     line.SetInitial("No gaps");
@@ -55,20 +55,20 @@ TEST_F(SentenceRevealer, GapsAreKnownByTheirPlace) {
 
 TEST_F(SentenceRevealer, TextsFromOutsideAreNoMarkup) {
     line.SetInitial("1 <b>2</b> {x}");
-    line.SetAnswer({Word("<br>")});
+    line.SetAnswer({In("<br>")});
     EXPECT_EQ(line.FullAnswerText().ShownText(), "1 <b>2</b> <br>");
-    line.CheckAnswers({Word("<u>")});
+    line.CheckAnswers({In("<u>")});
     EXPECT_EQ(line.FullAnswerText().ShownText(), "1 <b>2</b> <u>");
 }
 
 TEST_F(SentenceRevealer, ChecksEachWordInItsGap) {
     line.SetInitial(reservation);
-    line.CheckAnswers({Word("have", {1}), Word("both", {0, 1}), Word("nowhere")});
+    line.CheckAnswers({In("have", {1}), In("both", {0, 1}), In("nowhere")});
     EXPECT_EQ(Seen(line), "Yes, -have. We +both a -nowhere.");
     EXPECT_FALSE(line.Correct());
-    line.CheckAnswers({Word("both", {0, 1}), Word("have", {1}), Word("table", {2})});
+    line.CheckAnswers({In("both", {0, 1}), In("have", {1}), In("table", {2})});
     EXPECT_TRUE(line.Correct());
-    line.CheckAnswers({Word("a", {5}), Word("b", {6}), Word("c", {7})}, 5);
+    line.CheckAnswers({In("a", {5}), In("b", {6}), In("c", {7})}, 5);
     EXPECT_TRUE(line.Correct()) << "gaps may be counted over several lines";
     line.SetInitial(reservation);
     EXPECT_FALSE(line.Correct()) << "a new sentence begins anew";
@@ -82,6 +82,9 @@ TEST_F(SentenceRevealer, StepsStayInTheLine) {
     EXPECT_EQ(Seen(line), "Yes, +please. We have a !.");
     line.SetAnswerMedium(2, "table", false);
     EXPECT_EQ(Seen(line), "Yes, +please. We have a +table.");
+
+    line.SetAnswer("Of course!", true);
+    EXPECT_EQ(Seen(line), "+Of course!");
 }
 
 TEST_F(SentenceRevealer, LinesOfATextTakeTurns) {
@@ -89,14 +92,14 @@ TEST_F(SentenceRevealer, LinesOfATextTakeTurns) {
     EXPECT_EQ(Seen(line), "Yes, _. We _ a _.");
     line.SetInitialInteractiveTip(reservation, true);
     EXPECT_EQ(Seen(line), "Yes, !. We _ a _.");
-    GapWords answers{Word("please"), {}, Word("table")};
+    GapWords answers{In("please"), {}, In("table")};
     line.SetAnswerInteractiveTip(answers);
     EXPECT_EQ(Seen(line), "Yes, please. We _ a table.");
     line.SetAnswerInteractiveTip(answers, 1);
     EXPECT_EQ(Seen(line), "Yes, please. We * a table.");
     line.SetAnswerInteractiveTip(answers, 0);
     EXPECT_EQ(Seen(line), "Yes, please. We _ a table.");
-    answers[1] = Word("have");
+    answers[1] = In("have");
     line.ReplayAnswersInteractiveTip(answers, true);
     EXPECT_EQ(Seen(line), "Yes, ~please. We ~have a ~table.");
     line.ReplayAnswersInteractiveTip(answers, false);
@@ -115,7 +118,7 @@ TEST_F(SentenceRevealer, BlinksUntilNothingIsOpen) {
     };
     stage.Advance(2);
     EXPECT_NEAR(brightest(), UI::Colours::lightBlue.g, 0.01f);
-    line.SetAnswer({Word("please")});
+    line.SetAnswer({In("please")});
     stage.Advance();
     EXPECT_FALSE(stage.stage.NeedsFrame()) << "no frames at rest";
 }

@@ -260,7 +260,8 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     for (const auto& [mode, item] : AllItems(client, 3)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         EXPECT_TRUE(mode == "easy" || mode == "easyTyping" || mode == "listening" ||
-                    mode == "listeningComprehension" || mode == "main" || mode == "matching");
+                    mode == "listeningComprehension" || mode == "main" || mode == "matching" ||
+                    mode.starts_with("sentence"));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
         if (!item.contains("answer")) continue; // it came as it was written

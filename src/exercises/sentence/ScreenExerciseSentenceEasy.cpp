@@ -49,7 +49,6 @@ void ScreenExerciseSentenceEasy::OnQuestion() {
 // ---- Words
 
 void ScreenExerciseSentenceEasy::SelectedButton(size_t index) {
-    if (showingResults) return; // by a second finger
     hints = Routine();
     HideTooltips();
     order.Place(index);

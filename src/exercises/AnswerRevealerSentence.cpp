@@ -11,7 +11,7 @@ static std::string Word(const std::string& text, Colour colour) {
     return Coloured(Engine::EscapeMarkup(text), colour);
 }
 
-static bool IsOpen(const GapWords& answers, size_t gap) {
+static bool IsOpen(const SentenceWords& answers, size_t gap) {
     return gap >= answers.size() || !answers[gap];
 }
 
@@ -39,14 +39,14 @@ void AnswerRevealerSentence::Begin(std::string_view placeholder, const std::stri
 
 // ---- Words
 
-void AnswerRevealerSentence::SetAnswer(const GapWords& answers) {
+void AnswerRevealerSentence::SetAnswer(const SentenceWords& answers) {
     size_t open = 0;
     while (!IsOpen(answers, open))
         ++open;
     SetAnswerInteractiveTip(answers, int(open));
 }
 
-void AnswerRevealerSentence::SetAnswerInteractiveTip(const GapWords& answers, int blinking) {
+void AnswerRevealerSentence::SetAnswerInteractiveTip(const SentenceWords& answers, int blinking) {
     Show([&](size_t gap) {
         if (!IsOpen(answers, gap)) return Engine::EscapeMarkup(answers[gap]->text);
         return int(gap) == blinking ? blinkingGap : Gap(Colours::dot);
@@ -64,7 +64,7 @@ void AnswerRevealerSentence::SetAnswer(const std::string& text, bool isCorrect) 
 
 // ---- When all gaps are full
 
-void AnswerRevealerSentence::CheckAnswers(const GapWords& answers, size_t firstGap) {
+void AnswerRevealerSentence::CheckAnswers(const SentenceWords& answers, size_t firstGap) {
     correct = 0;
     Show([&](size_t gap) {
         if (IsOpen(answers, gap)) return Gap(Colours::dot);
@@ -74,7 +74,7 @@ void AnswerRevealerSentence::CheckAnswers(const GapWords& answers, size_t firstG
     });
 }
 
-void AnswerRevealerSentence::ReplayAnswersInteractiveTip(const GapWords& answers, bool current) {
+void AnswerRevealerSentence::ReplayAnswersInteractiveTip(const SentenceWords& answers, bool current) {
     Show([&](size_t gap) {
         if (IsOpen(answers, gap)) return Gap(Colours::dot);
         return Word(answers[gap]->text, current ? Colours::blue : Colours::ink);

@@ -18,9 +18,9 @@ public:
     void SetInitialInteractiveTip(std::string_view placeholder, bool isActive);
 
     /// The first open gap blinks.
-    void SetAnswer(const GapWords& answers);
+    void SetAnswer(const SentenceWords& answers);
     /// This gap blinks if it is open; none does below 0.
-    void SetAnswerInteractiveTip(const GapWords& answers, int blinking = -1);
+    void SetAnswerInteractiveTip(const SentenceWords& answers, int blinking = -1);
     /// Writes a word for good, and marks the next gap.
     void SetAnswerMedium(size_t gap, const std::string& word, bool almostCorrect);
     /// A whole text in place of the sentence.
@@ -28,11 +28,11 @@ public:
 
     /// Shows which words are right. `firstGap` is the number of the line's first gap where several lines are
     /// counted together.
-    void CheckAnswers(const GapWords& answers, size_t firstGap = 0);
+    void CheckAnswers(const SentenceWords& answers, size_t firstGap = 0);
     /// Whether the last check found the right word in each gap.
     bool Correct() const { return correct >= Target(); }
     /// Once more when all is done; `current` while the line is heard.
-    void ReplayAnswersInteractiveTip(const GapWords& answers, bool current);
+    void ReplayAnswersInteractiveTip(const SentenceWords& answers, bool current);
 
     /// How many gaps there are.
     size_t Target() const { return line.Count(); }

@@ -4,13 +4,14 @@
 
 namespace Tavro::UI {
 
-bool GapWord::Fits(size_t gap) const {
+bool SentenceWord::Fits(size_t gap) const {
     return std::ranges::find(gaps, int(gap)) != gaps.end();
 }
 
 bool WordOrder::HasWordForEachGap() const {
     for (size_t gap = 0; gap < gaps.size(); ++gap)
-        if (std::ranges::none_of(words, [&](const GapWord& word) { return word.Fits(gap); })) return false;
+        if (std::ranges::none_of(words, [&](const SentenceWord& word) { return word.Fits(gap); }))
+            return false;
     return words.size() >= gaps.size();
 }
 
@@ -48,8 +49,8 @@ void WordOrder::TakeWrongOnes() {
         if (!gap.locked) gap.word.reset();
 }
 
-GapWords WordOrder::InGaps() const {
-    GapWords inGaps;
+SentenceWords WordOrder::InGaps() const {
+    SentenceWords inGaps;
     for (const Gap& gap : gaps)
         inGaps.push_back(gap.word ? std::optional(words[*gap.word]) : std::nullopt);
     return inGaps;

@@ -9,7 +9,7 @@
 namespace Tavro::UI {
 
 /// A word for the gaps of a sentence.
-struct GapWord {
+struct SentenceWord {
     std::string text;
     std::vector<int> gaps; ///< in which it is right, from 0
 
@@ -17,7 +17,7 @@ struct GapWord {
 };
 
 /// What stands in each gap of a sentence.
-using GapWords = std::vector<std::optional<GapWord>>;
+using SentenceWords = std::vector<std::optional<SentenceWord>>;
 
 /// The learner's words in the gaps of a sentence. Words go into the first open gap, and can be taken back
 /// until they are known to be right there.
@@ -50,7 +50,7 @@ public:
     /// Opens the gaps with wrong words again.
     void TakeWrongOnes();
 
-    GapWords InGaps() const;
+    SentenceWords InGaps() const;
     /// The words alone, as they are logged.
     Model::List<Model::Text> Choice() const;
 
@@ -59,7 +59,7 @@ private:
         std::optional<size_t> word;
         bool locked = false;
     };
-    std::vector<GapWord> words;
+    std::vector<SentenceWord> words;
     std::vector<Gap> gaps;
 };
 

@@ -1,7 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 
 #include "Sentences.h"
-#include "core/preferences/TutorialTracker.h"
 
 #include <gmock/gmock.h>
 
@@ -19,23 +18,15 @@ static SessionItemSentenceEasy Coffee() {
             .options = {Word("to go", {2}), Word("small", {0}), Word("coffee", {1})}};
 }
 
-struct SentenceEasyStage : ExerciseStage {
+struct SentenceEasyStage : SentenceStage {
     inline static const ExerciseMode mode = SentenceEasyMode();
-    explicit SentenceEasyStage(bool firstTime = false) : ExerciseStage(mode) {
-        if (!firstTime)
-            Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::EasySentenceFirstTimeTutorial);
-    }
+    explicit SentenceEasyStage(bool firstTime = false)
+        : SentenceStage(mode, TutorialType::EasySentenceFirstTimeTutorial, firstTime) {}
+
     void Show(SessionItemSentenceEasy item) {
         ExerciseStage::Show({.sentenceEasy = Make(std::move(item))});
         Advance(0.2f);
     }
-    void TapAll(std::vector<const char*> things) {
-        for (auto thing : things) {
-            Tap(thing);
-            Advance(0.4f);
-        }
-    }
-    std::string Seen() { return SeenSentence(*this); }
 };
 
 TEST(SentenceEasy, RightAtOnce) {

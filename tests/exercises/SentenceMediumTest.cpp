@@ -1,7 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 
 #include "Sentences.h"
-#include "core/preferences/TutorialTracker.h"
 
 #include <gmock/gmock.h>
 
@@ -24,24 +23,15 @@ static Ref<Tip> NextTo() {
     return Make(Tip{.description = "[b]Next to[/b] es «al lado de»."});
 }
 
-struct SentenceMediumStage : ExerciseStage {
+struct SentenceMediumStage : SentenceStage {
     inline static const ExerciseMode mode = SentenceMediumMode();
-    explicit SentenceMediumStage(bool firstTime = false) : ExerciseStage(mode) {
-        if (!firstTime)
-            Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(
-                TutorialType::MediumSentenceFirstTimeTutorial);
-    }
+    explicit SentenceMediumStage(bool firstTime = false)
+        : SentenceStage(mode, TutorialType::MediumSentenceFirstTimeTutorial, firstTime) {}
+
     void Show(SessionItemSentenceMedium item) {
         ExerciseStage::Show({.sentenceMedium = Make(std::move(item))});
         Advance(0.2f);
     }
-    void TapAll(std::vector<const char*> things) {
-        for (auto thing : things) {
-            Tap(thing);
-            Advance(0.7f);
-        }
-    }
-    std::string Seen() { return SeenSentence(*this); }
 };
 
 TEST(SentenceMedium, OneGapAfterTheOther) {

@@ -11,7 +11,7 @@ namespace {
 
 constexpr auto reservation = "Yes, {please}. We {have} a {table}.";
 
-GapWord In(const char* text, std::vector<int> gaps = {}) {
+SentenceWord In(const char* text, std::vector<int> gaps = {}) {
     return {text, std::move(gaps)};
 }
 
@@ -28,7 +28,7 @@ TEST_F(SentenceRevealer, OneGapBlinks) {
     EXPECT_EQ(Seen(line), "Yes, *. We _ a _.");
 
     struct Case {
-        GapWords answers;
+        SentenceWords answers;
         const char* seen;
     };
     for (auto& [answers, seen] :
@@ -92,7 +92,7 @@ TEST_F(SentenceRevealer, LinesOfATextTakeTurns) {
     EXPECT_EQ(Seen(line), "Yes, _. We _ a _.");
     line.SetInitialInteractiveTip(reservation, true);
     EXPECT_EQ(Seen(line), "Yes, !. We _ a _.");
-    GapWords answers{In("please"), {}, In("table")};
+    SentenceWords answers{In("please"), {}, In("table")};
     line.SetAnswerInteractiveTip(answers);
     EXPECT_EQ(Seen(line), "Yes, please. We _ a table.");
     line.SetAnswerInteractiveTip(answers, 1);

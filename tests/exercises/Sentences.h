@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/preferences/TutorialTracker.h"
 #include "exercises/GapLine.h"
 #include "ui/UIExtensions.h"
 
@@ -57,8 +58,18 @@ inline std::string Seen(const GapLine& line) {
     return text;
 }
 
-inline std::string SeenSentence(TestStage& stage) {
-    return Seen(*stage.Root().GetInChildren<GapLine>().front());
-}
+/// A mode in which words are put into a sentence.
+struct SentenceStage : ExerciseStage {
+    SentenceStage(const ExerciseMode& mode, TutorialType hints, bool firstTime) : ExerciseStage(mode) {
+        if (!firstTime) Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(hints);
+    }
+    void TapAll(std::vector<const char*> things) {
+        for (auto thing : things) {
+            Tap(thing);
+            Advance(0.7f);
+        }
+    }
+    std::string Seen() { return UI::Seen(*Root().GetInChildren<GapLine>().front()); }
+};
 
 } // namespace Tavro::UI

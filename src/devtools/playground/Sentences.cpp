@@ -7,7 +7,7 @@ namespace Tavro::UI::Playground {
 
 void Sentences(Build page) {
     constexpr auto line = "I'd {like} a {table}.";
-    GapWords words{GapWord{"like", {0}}, GapWord{"tables", {}}};
+    SentenceWords words{SentenceWord{"like", {0}}, SentenceWord{"tables", {}}};
     float y = 40;
     auto next = [&]() -> SentencePanel& {
         auto& panel = page.At(32, y, 311, 136).Add<SentencePanel>();
@@ -20,7 +20,7 @@ void Sentences(Build page) {
     auto& wrong = next();
     wrong.Sentence().CheckAnswers(words);
     wrong.ShowVerdict(VerdictDisc::Incorrect);
-    words[1] = GapWord{"table", {1}};
+    words[1] = SentenceWord{"table", {1}};
     auto& right = next();
     right.Sentence().CheckAnswers(words);
     right.ShowVerdict(VerdictDisc::Correct);

@@ -8,11 +8,28 @@ bool SentenceWord::Fits(size_t gap) const {
     return std::ranges::find(gaps, int(gap)) != gaps.end();
 }
 
-bool WordOrder::HasWordForEachGap() const {
-    for (size_t gap = 0; gap < gaps.size(); ++gap)
-        if (std::ranges::none_of(words, [&](const SentenceWord& word) { return word.Fits(gap); }))
-            return false;
-    return words.size() >= gaps.size();
+bool WordOrder::CanBeCompleted() const {
+    GapsOfWords promised(words.size());
+    for (size_t gap = 0; gap < gaps.size(); ++gap) {
+        if (gaps[gap].word) continue;
+        std::vector<bool> asked(words.size());
+        for (size_t word = 0; word < words.size(); ++word)
+            asked[word] = IsPlaced(word);
+        if (!FindWord(gap, promised, asked)) return false;
+    }
+    return true;
+}
+
+/// A word that another gap was promised is taken if there is one more for that gap.
+bool WordOrder::FindWord(size_t gap, GapsOfWords& promised, std::vector<bool>& asked) const {
+    for (size_t word = 0; word < words.size(); ++word) {
+        if (asked[word] || !words[word].Fits(gap)) continue;
+        asked[word] = true;
+        if (promised[word] && !FindWord(*promised[word], promised, asked)) continue;
+        promised[word] = gap;
+        return true;
+    }
+    return false;
 }
 
 void WordOrder::Place(size_t word) {
@@ -47,6 +64,7 @@ void WordOrder::LockRightOnes() {
 void WordOrder::TakeWrongOnes() {
     for (Gap& gap : gaps)
         if (!gap.locked) gap.word.reset();
+    if (!CanBeCompleted()) gaps.assign(gaps.size(), {});
 }
 
 SentenceWords WordOrder::InGaps() const {

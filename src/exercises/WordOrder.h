@@ -31,8 +31,8 @@ public:
             words.push_back({option->text.OrEmpty(), {option->indices.begin(), option->indices.end()}});
     }
 
-    /// Otherwise nobody can complete the sentence.
-    bool HasWordForEachGap() const;
+    /// Whether there is a right word left for every open gap.
+    bool CanBeCompleted() const;
 
     void Place(size_t word);
     bool IsPlaced(size_t word) const;
@@ -47,7 +47,7 @@ public:
 
     /// What is right now stays.
     void LockRightOnes();
-    /// Opens the gaps with wrong words again.
+    /// Opens the gaps with wrong words again; all gaps, if a right word is needed elsewhere.
     void TakeWrongOnes();
 
     SentenceWords InGaps() const;
@@ -59,6 +59,10 @@ private:
         std::optional<size_t> word;
         bool locked = false;
     };
+    using GapsOfWords = std::vector<std::optional<size_t>>;
+
+    bool FindWord(size_t gap, GapsOfWords& promised, std::vector<bool>& asked) const;
+
     std::vector<SentenceWord> words;
     std::vector<Gap> gaps;
 };

@@ -75,6 +75,15 @@ TEST(SentenceEasy, WrongWordsArePlacedAgain) {
     EXPECT_THAT(stage.progress, ElementsAre("NearCorrect 1.00"));
 }
 
+TEST(SentenceEasy, ARightWordThatIsNeededElsewhereComesBack) {
+    SentenceEasyStage stage;
+    stage.Show({.placeholder = "{One} {two}", .options = {Word("either", {0, 1}), Word("first", {0})}});
+    stage.TapAll({"either", "first"});
+    EXPECT_EQ(stage.Seen(), "+either -first");
+    stage.TapAll({"Intentar de nuevo", "first", "either", "Continuar"});
+    EXPECT_EQ(stage.results.size(), 1);
+}
+
 TEST(SentenceEasy, UndoGoesBackWordByWord) {
     SentenceEasyStage stage;
     auto item = Coffee();
@@ -185,6 +194,7 @@ TEST(SentenceEasy, RefusesWhatNobodyCanFinish) {
     EXPECT_TRUE(faultIn({.placeholder = "{a}"}));
     EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {1})}}));
     EXPECT_TRUE(faultIn({.placeholder = "{a} {a}", .options = {Word("a", {0, 1})}}));
+    EXPECT_TRUE(faultIn({.placeholder = "{a} {a}", .options = {Word("a", {0, 1}), Word("b")}}));
     EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {0}), Word("", {})}}));
     EXPECT_TRUE(faultIn({.placeholder = "{a}", .options = {Word("a", {0}), nullptr}}));
 }

@@ -169,7 +169,7 @@ static const char* FaultInSentenceEasy(const Model::IModeSessionItem& item) {
     if (!std::ranges::all_of(options, [](auto& option) { return option && !option->text.OrEmpty().empty(); }))
         return "an empty word";
     WordOrder order(options, HoleText::FromBraces(*question->placeholder).Count());
-    return order.HasWordForEachGap() ? nullptr : "a gap without a right word";
+    return order.CanBeCompleted() ? nullptr : "a gap without a right word";
 }
 
 ExerciseMode SentenceEasyMode() {

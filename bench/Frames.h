@@ -14,9 +14,10 @@ inline double ProcessorTime(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-/// Times each frame of what `begin` starts. Budgets: 4 ms (median), 8 ms (99th percentile).
+/// Times each frame of what `begin` starts, together with what `doing` does before it. Budgets: 4 ms
+/// (median), 8 ms (99th percentile).
 inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int frames,
-                       const std::function<void()>& begin) {
+                       const std::function<void()>& begin, const std::function<void()>& doing = nullptr) {
     std::vector<double> times;
     int left = 0;
     for (auto _ : state) {
@@ -27,6 +28,7 @@ inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int fr
         }
         stage.device.clock.Advance(Engine::TestStage::frameSeconds);
         double start = ProcessorTime();
+        if (doing) doing();
         stage.stage.Frame();
         times.push_back(ProcessorTime() - start);
         state.SetIterationTime(times.back());

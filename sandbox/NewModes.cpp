@@ -8,8 +8,9 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
-const std::set<std::string> modesOfApp = {"easy", "easyTyping", "listening",    "listeningComprehension",
-                                          "main", "matching",   "sentenceEasy", "sentenceMedium"};
+const std::set<std::string> modesOfApp = {
+    "easy",     "easyTyping",   "listening",    "listeningComprehension", "main",
+    "matching", "mediumTyping", "sentenceEasy", "sentenceMedium"};
 
 constexpr std::size_t sentencesOfItem = 2;
 constexpr std::size_t mostPieces = 4;

@@ -9,6 +9,7 @@
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
+#include "exercises/typing/ScreenExerciseMediumTyping.h"
 
 namespace Tavro::UI {
 
@@ -23,7 +24,8 @@ static std::vector<ExerciseMode> AllModes() {
             MatchingMode(),
             ListeningComprehensionMode(),
             SentenceEasyMode(),
-            SentenceMediumMode()};
+            SentenceMediumMode(),
+            MediumTypingMode()};
 }
 
 void BindExercises(Container& container) {

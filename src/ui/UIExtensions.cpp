@@ -10,8 +10,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float roomBelowTarget = 25;
-
 template<class T>
 Tween RectTo(Node& node, T (Rectangle::*get)() const, void (Rectangle::*set)(T), T end, float seconds) {
     return To<T>(
@@ -35,9 +33,9 @@ private:
     TweenSlot movement;
 };
 
-float ToLowerEdge(const ScrollArea& area, const Node& target) {
+float ToLowerEdge(const ScrollArea& area, const Node& target, float roomBelow) {
     const Rectangle& window = area.Viewport().rect;
-    return window.Box().y - (target.rect.BoundsIn(window).y - roomBelowTarget);
+    return window.Box().y - (target.rect.BoundsIn(window).y - roomBelow);
 }
 
 void ScrollBy(ScrollArea& area, float distance, float seconds) {
@@ -148,12 +146,12 @@ float NormalizeScrollDistance(const ScrollArea& area, Axis axis, float distance)
     return way > 0 ? distance / way : 0;
 }
 
-void ScrollToBottom(ScrollArea& area, const Node& target, float seconds) {
-    ScrollBy(area, ToLowerEdge(area, target), seconds);
+void ScrollToBottom(ScrollArea& area, const Node& target, float seconds, float roomBelow) {
+    ScrollBy(area, ToLowerEdge(area, target, roomBelow), seconds);
 }
 
-void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float seconds) {
-    if (ToLowerEdge(area, target) > 0) ScrollToBottom(area, target, seconds);
+void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float seconds, float roomBelow) {
+    if (ToLowerEdge(area, target, roomBelow) > 0) ScrollToBottom(area, target, seconds, roomBelow);
 }
 
 void ScrollToTop(ScrollArea& area, const Node& target, float seconds, float offsetY) {

@@ -63,8 +63,9 @@ bool HasMoreContentThanViewportHeight(const ScrollArea& area, float excludedPadd
 float NormalizeScrollDistance(const ScrollArea& area, Axis axis, float distance);
 // A negative duration moves at once.
 /// Until the target's lower edge is a little above the window's.
-void ScrollToBottom(ScrollArea& area, const Node& target, float seconds = 0);
-void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float seconds = 0);
+void ScrollToBottom(ScrollArea& area, const Node& target, float seconds = 0, float roomBelow = 25);
+void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float seconds = 0,
+                                   float roomBelow = 25);
 /// Until the target's upper edge, moved up by `offsetY`, meets the window's.
 void ScrollToTop(ScrollArea& area, const Node& target, float seconds = 0, float offsetY = 0);
 /// 1 is the top.

@@ -6,6 +6,8 @@
 #include "model/record/Record.h"
 #include "ui/UIExtensions.h"
 
+#include <array>
+
 namespace Tavro::UI {
 
 inline Model::Ref<Model::Audio> Sound(const char* name) {
@@ -41,6 +43,11 @@ inline std::string TextIn(Colour colour, TestStage& stage) {
         return text.substr(0, text.find("</color"));
     }
     return {};
+}
+
+/// How many nodes, subscriptions and clips there are. What an item has made is gone with the next one.
+inline auto WhatIsAlive() {
+    return std::array{Alive<Node>::Count(), Alive<Subscription>::Count(), Alive<Clip>::Count()};
 }
 
 /// What stands in the colour of right answers.

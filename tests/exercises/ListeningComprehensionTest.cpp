@@ -291,10 +291,7 @@ TEST(ListeningComprehension, AnItemLeavesNoTrace) {
 
 TEST(ListeningComprehension, TwentyItemsLeaveNothingBehind) {
     ComprehensionStage stage;
-    auto alive = [] {
-        return std::array{Alive<Node>::Count(), Alive<Subscription>::Count(), Alive<Clip>::Count()};
-    };
-    decltype(alive()) afterThird{};
+    decltype(WhatIsAlive()) afterThird{};
     for (int item = 1; item <= 20; ++item) {
         stage.StartWithQuestions();
         stage.Tap("listen");
@@ -304,9 +301,9 @@ TEST(ListeningComprehension, TwentyItemsLeaveNothingBehind) {
         stage.Tap("Continuar");
         stage.Advance(0.5f);
         stage.Leave();
-        if (item == 3) afterThird = alive();
+        if (item == 3) afterThird = WhatIsAlive();
     }
-    EXPECT_EQ(alive(), afterThird);
+    EXPECT_EQ(WhatIsAlive(), afterThird);
 }
 
 // ---- Sounds that are missing or late

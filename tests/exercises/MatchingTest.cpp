@@ -272,7 +272,7 @@ TEST(Matching, OnlySoundsCanBePutOff) {
 
 TEST(Matching, AnItemLeftInTheMiddleLeavesNothing) {
     MatchingStage stage;
-    size_t nodes = 0, subscriptions = 0, clips = 0;
+    decltype(WhatIsAlive()) afterThird{};
     for (int round = 0; round < 20; ++round) {
         stage.Show(stage.Item(Kind::Audio, Kind::Image, {1, 2, 3}));
         EXPECT_EQ(stage.Cards().size(), 6);
@@ -282,15 +282,9 @@ TEST(Matching, AnItemLeftInTheMiddleLeavesNothing) {
         stage.Pair(2, 3);
         stage.Touch(stage.Left(3));
         stage.Screen().SkipIncorrect();
-        if (round == 2) {
-            nodes = Alive<Node>::Count();
-            subscriptions = Alive<Subscription>::Count();
-            clips = Alive<Clip>::Count();
-        }
+        if (round == 2) afterThird = WhatIsAlive();
     }
-    EXPECT_EQ(Alive<Node>::Count(), nodes);
-    EXPECT_EQ(Alive<Subscription>::Count(), subscriptions);
-    EXPECT_EQ(Alive<Clip>::Count(), clips);
+    EXPECT_EQ(WhatIsAlive(), afterThird);
     stage.ShowWords({1, 2});
     stage.Touch(stage.Right(1)); // nothing is chosen any more
     stage.Advance(2);

@@ -261,7 +261,7 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         EXPECT_TRUE(mode == "easy" || mode == "easyTyping" || mode == "listening" ||
                     mode == "listeningComprehension" || mode == "main" || mode == "matching" ||
-                    mode.starts_with("sentence"));
+                    mode == "mediumTyping" || mode.starts_with("sentence"));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
         if (!item.contains("answer")) continue; // it came as it was written

@@ -7,6 +7,8 @@
 #include "ui/UIExtensions.h"
 #include "ui/theme/Colours.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
 
 using Category = CheckedInputResults::CorrectnessCategory;
@@ -22,6 +24,13 @@ static Category CategoryOf(bool alternative, bool casingAndAccentsCorrect) {
         return casingAndAccentsCorrect ? Category::AlternativeCorrect
                                        : Category::AlternativeCorrectExceptCasingAccent;
     return casingAndAccentsCorrect ? Category::FullyCorrect : Category::CorrectExceptCasingAccent;
+}
+
+size_t LongestAnswer(size_t usual, const std::string& target, const std::vector<std::string>& alternatives) {
+    size_t longest = std::max(usual, Unicode::ToUtf16(target).size());
+    for (auto& alternative : alternatives)
+        longest = std::max(longest, Unicode::ToUtf16(alternative).size());
+    return longest;
 }
 
 bool IsNearCorrect(const std::string& typed, const std::string& target) {

@@ -42,6 +42,9 @@ ComparedAnswer CompareToAnswers(const std::string& typed, const std::string& tar
 CheckedInputResults CheckTypedAnswer(const std::string& typed, const std::string& target,
                                      const std::vector<std::string>& alternatives, bool listened = false);
 
+/// How long an answer may get, so that each right one can be typed. In 16-bit units.
+size_t LongestAnswer(size_t usual, const std::string& target, const std::vector<std::string>& alternatives);
+
 /// Whether few enough characters are wrong: up to half of a short text, a third of a longer one. Letter case
 /// and accents count here.
 bool IsNearCorrect(const std::string& typed, const std::string& target);

@@ -4,20 +4,10 @@
 #include "engine/scene/Stage.h"
 #include "engine/text/Markup.h"
 
-#include <algorithm>
-
 namespace Tavro::UI {
 
 static constexpr float untilKeyboardReturns = 0.5f;
 static constexpr size_t usualLength = 26; // in 16-bit units
-
-/// Every right answer can be typed, whatever its length.
-static size_t LongestText(const std::string& target, const std::vector<std::string>& alternatives) {
-    size_t longest = std::max(usualLength, Unicode::ToUtf16(target).size());
-    for (auto& alternative : alternatives)
-        longest = std::max(longest, Unicode::ToUtf16(alternative).size());
-    return longest;
-}
 
 void CheckedUserInputMainModeV2::Look(Build b) {
     userAnswerField = b.Inset({}).Add<ChunkInput>();
@@ -26,12 +16,13 @@ void CheckedUserInputMainModeV2::Look(Build b) {
 void CheckedUserInputMainModeV2::SetData(Data next) {
     data = std::move(next);
     hasUserEnteredText = false;
-    userAnswerField->SetData({.longestText = LongestText(data.targetAnswer, data.alternativeAnswers),
-                              .maySubmit = [](const std::string& text) { return !Unicode::IsBlank(text); },
-                              .doOnEndEdit = [this] { OnAnswerFieldEditEnd(); },
-                              .doOnValueChanged = [this] { OnAnswerFieldValueChanged(); },
-                              .doOnClicked = data.trackInputFieldClicked,
-                              .doOnSubmit = [this] { OnAnswerFieldValueSubmitted(); }});
+    userAnswerField->SetData(
+        {.longestText = LongestAnswer(usualLength, data.targetAnswer, data.alternativeAnswers),
+         .maySubmit = [](const std::string& text) { return !Unicode::IsBlank(text); },
+         .doOnEndEdit = [this] { OnAnswerFieldEditEnd(); },
+         .doOnValueChanged = [this] { OnAnswerFieldValueChanged(); },
+         .doOnClicked = data.trackInputFieldClicked,
+         .doOnSubmit = [this] { OnAnswerFieldValueSubmitted(); }});
 }
 
 // ---- The keyboard

@@ -3,6 +3,7 @@
 #include "core/text/TextUtilities.h"
 #include "engine/text/Markup.h"
 #include "exercises/typing/CheckedInputResults.h"
+#include "exercises/typing/ClosestAlternative.h"
 #include "model/record/Record.h"
 #include "ui/Engine.h"
 
@@ -16,15 +17,19 @@ using Model::SessionItemResultTag;
 GradedGap GradeGap(const std::string& typed, const std::string& target,
                    const std::vector<std::string>& alternatives, int check, bool listened) {
     auto [data, alternativeIndex] = CompareToAnswers(typed, target, alternatives);
+    bool right = data.isAnswerRegardedAsCorrect;
+    if (!right) {
+        alternativeIndex = ClosestAlternative(data.userAnswerCleanedAndAccentsRemoved, target, alternatives);
+        if (alternativeIndex >= 0) data = StringCheckedData(typed, alternatives[size_t(alternativeIndex)]);
+    }
     GradedGap graded{.step = Make(Model::SessionItemStepResult{.userAnswer = typed,
                                                                .tags = std::vector<SessionItemResultTag>()}),
                      .answer = data.targetAnswerApostrophesFixed,
                      .alternativeIndex = alternativeIndex};
 
     auto& tags = graded.step->tags;
-    bool right = data.isAnswerRegardedAsCorrect;
     bool exact = right && data.isLetterCasingCorrect && data.areAccentsCorrect;
-    bool usedAlternative = alternativeIndex >= 0;
+    bool usedAlternative = right && alternativeIndex >= 0;
     // The spelling of an alternative isn't noted.
     if (right && !usedAlternative && !data.isLetterCasingCorrect)
         tags.Add(SessionItemResultTag::IncorrectCasing);

@@ -10,9 +10,9 @@ namespace Tavro::UI {
 /// What was typed into a gap, once it was checked.
 struct GradedGap {
     Model::Ref<Model::SessionItemStepResult> step; ///< for the item's result
-    /// The expected text beside which it was judged: the target, or the alternative that it matched.
+    /// The expected text beside which it was judged: the one that it matched or, wrong, came closest to.
     std::string answer;
-    int alternativeIndex = -1; ///< of the alternative that it matched
+    int alternativeIndex = -1; ///< of that text; -1 is the target
 
     // Markup, safe to show.
     std::string marked;    ///< with its mistakes

@@ -8,12 +8,11 @@
 namespace Tavro::UI {
 
 static constexpr float exerciseHeight = 667;
-static constexpr float keyboardSafeHeight = 216;
 static constexpr float seconds = 0.25f;
 
-float LiftForKeyboard(float keyboardHeight, float canvasHeight) {
+float LiftForKeyboard(float keyboardHeight, float canvasHeight, float room) {
     float roomBelow = (canvasHeight - exerciseHeight) / 2;
-    return std::max(0.f, keyboardHeight - keyboardSafeHeight - roomBelow);
+    return std::max(0.f, keyboardHeight - room - roomBelow);
 }
 
 void KeyboardOffsetControls::ChangeDownwardsOffsetAllowed(bool allowed) {
@@ -31,7 +30,7 @@ void UiContentKeyboardOffset::OnKeyboardRatio(float ratio) {
     if (!open && !offsetControls->DownwardsAllowed()) return;
 
     float height = node.stage.CanvasSize().y;
-    float lift = open ? LiftForKeyboard(ratio * height, height) : 0;
+    float lift = open ? LiftForKeyboard(ratio * height, height, room) : 0;
     if (movement->Running())
         movement->ChangeEnd(lift);
     else if (lift != Lift())

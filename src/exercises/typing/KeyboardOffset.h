@@ -19,6 +19,11 @@ private:
 /// Moves the content of an exercise up as far as the keyboard needs it.
 class UiContentKeyboardOffset : public Component {
 public:
+    static constexpr float usualRoom = 216;
+
+    /// `room` is what the content leaves free below it in the block of an exercise.
+    explicit UiContentKeyboardOffset(float room = usualRoom) : room(room) {}
+
     Event<float> moved; ///< tells how far up the content is now
 
 private:
@@ -29,12 +34,13 @@ private:
 
     Inject<KeyboardHeightHandler> keyboardHeightHandler;
     Inject<KeyboardOffsetControls> offsetControls;
+    float room;
     TweenSlot movement;
     bool wasOpen = false;
 };
 
-/// How far the content moves. The exercises leave room for a keyboard of the usual height, and on a long
-/// canvas for more.
-float LiftForKeyboard(float keyboardHeight, float canvasHeight);
+/// How far the content moves. On a long canvas there is more room for the keyboard.
+float LiftForKeyboard(float keyboardHeight, float canvasHeight,
+                      float room = UiContentKeyboardOffset::usualRoom);
 
 } // namespace Tavro::UI

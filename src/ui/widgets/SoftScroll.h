@@ -23,6 +23,7 @@ public:
 
     /// Where the content is made.
     Build Column() const { return Build(*column); }
+    ScrollArea& Area() const { return *area; }
     void ShowBeginning();
     /// Whether nothing is hidden below.
     const Property<bool>& ShowsEnd() const { return showsEnd; }

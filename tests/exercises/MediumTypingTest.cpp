@@ -426,6 +426,7 @@ TEST_P(ExercisePictures, MediumTypingWithLongTexts) {
     phone.Type("Unfortunately, I don't know anything");
     phone.Advance(0.5f);
     phone.Shoot("medium-typing-long");
+    EXPECT_TRUE(phone.Sees("\"")); // what opens a quotation isn't lost at its gap
     for (int i = 0; i < 40; ++i)
         phone.Press(Key::Backspace);
     SubmitGap(phone, "Regrettably");

@@ -104,16 +104,17 @@ void MediumTypingItem::AddWord(const GapWord& word) {
     auto alternatives = AlternativesOf(option);
     auto meaning = MeaningOf(option);
     std::string after = EscapeMarkup(word.after);
-    // It never stands alone: it keeps to the meaning, or to the gap if there is none.
-    bool keepsToGap = meaning.empty() && !after.empty();
+    // Punctuation never stands alone: after the gap it keeps to the meaning, or to the gap if there is none.
+    bool endsWithGap = meaning.empty() && !after.empty();
 
-    Build place = keepsToGap ? words.Row() : words;
+    Build place = endsWithGap || !word.before.empty() ? words.Row() : words;
+    if (!word.before.empty()) place.Text(Type::graded, EscapeMarkup(word.before));
     gaps->Add(place.Add<ChunkInput>(gapStyle),
               {.longestText = LongestAnswer(usualLength, *option.text->target, alternatives),
                .leastWidth = emptyWidth,
                .doOnValueChanged = data.onValueChanged},
               *option.text->target, alternatives);
-    if (keepsToGap) place.Text(Type::graded, after);
+    if (endsWithGap) place.Text(Type::graded, after);
     for (auto& piece : meaning)
         words.Text(Type::graded, Small(piece) + (&piece == &meaning.back() ? after : ""));
 }

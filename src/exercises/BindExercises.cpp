@@ -3,6 +3,7 @@
 #include "exercises/choice/ScreenExerciseEasy.h"
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/comprehension/ScreenExerciseListeningComprehension.h"
+#include "exercises/comprehension/ScreenExerciseReadingComprehension.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
@@ -23,6 +24,7 @@ static std::vector<ExerciseMode> AllModes() {
             EasyTypingMode(),
             MatchingMode(),
             ListeningComprehensionMode(),
+            ReadingComprehensionMode(),
             SentenceEasyMode(),
             SentenceMediumMode(),
             MediumTypingMode()};

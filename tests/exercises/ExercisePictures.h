@@ -16,9 +16,13 @@ struct ExercisePictures : testing::TestWithParam<int> {
             BindExercises(container);
             if (GetParam() == 667) device.display.screen.Set(ScreenShape::Plain({750, 1334}));
         }
-        void Shoot(const std::string& name) {
+        void Save(const std::string& name) {
             Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
                  (std::to_string(GetParam()) + "-" + name + ".png"));
+        }
+        /// For pages that don't scroll: all texts have to fit.
+        void Shoot(const std::string& name) {
+            Save(name);
             Rect screen = Root().rect.Box();
             screen.height -= GetParam() == 667 ? 47 : 91; // the lesson's bar
             for (auto& thing : Things()) {

@@ -253,15 +253,16 @@ void Check(const std::string& mode, const Json& item) {
 }
 
 TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
+    const std::set<std::string> modesOfApp = {
+        "easy",         "easyTyping",           "listening",    "listeningComprehension", "main", "matching",
+        "mediumTyping", "readingComprehension", "sentenceEasy", "sentenceMedium"};
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");
     std::set<int> ids;
     for (const auto& [mode, item] : AllItems(client, 3)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
-        EXPECT_TRUE(mode == "easy" || mode == "easyTyping" || mode == "listening" ||
-                    mode == "listeningComprehension" || mode == "main" || mode == "matching" ||
-                    mode == "mediumTyping" || mode.starts_with("sentence"));
+        EXPECT_TRUE(modesOfApp.contains(mode));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
         if (!item.contains("answer")) continue; // it came as it was written

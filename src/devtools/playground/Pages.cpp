@@ -31,6 +31,7 @@ std::span<const Page> Pages() {
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},
         {"sound", Sound},
+        {"text-to-read", TextToRead},
     };
     return pages;
 }

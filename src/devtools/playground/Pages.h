@@ -57,5 +57,6 @@ void HoldRecordButtons(Input& input);
 void RecordingLimit(Build page);
 void HoldToTheLimit(Input& input);
 void Sound(Build page);
+void TextToRead(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -8,10 +8,11 @@ namespace Tavro::UI {
 void ComprehensionIntroView::Look(Build b) {
     picture = b.At(97.5f, 119.5f, 180, 180, Hold::Centre)
                   .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
-    Build texts = b.At(32, 315.5f, 311, 126, Hold::Centre).Box().Column({.gap = 8});
-    texts.Target().Add<ShrinkToFit>();
-    introTitle = texts.Text(Type::h1.Centred());
-    introDescription = texts.Text(Type::body.In(Colours::slate).Centred());
+    Build column = b.At(32, 315.5f, 311, roomForTexts, Hold::Centre).Box().Column({.gap = 8});
+    column.Target().Add<ShrinkToFit>();
+    texts = column;
+    introTitle = column.Text(Type::h1.Centred());
+    introDescription = column.Text(Type::body.In(Colours::slate).Centred());
 }
 
 void ComprehensionIntroView::SetIntroduction(const Model::Ref<Model::Image>& image, const Model::Text& title,

@@ -7,10 +7,12 @@
 
 namespace Tavro::UI {
 
-/// Says what there is to hear or to read: a picture, a title and a description. Modes add the way on, below
-/// y 450.
+/// Says what there is to hear or to read: a picture, a title and a description. Modes add the way on below
+/// the texts, which begin at y 315.5, and may add more lines to them.
 class ComprehensionIntroView : public ScreenSubViewBase {
 public:
+    explicit ComprehensionIntroView(float roomForTexts = 126) : roomForTexts(roomForTexts) {}
+
     void SetIntroduction(const Model::Ref<Model::Image>& image, const Model::Text& title,
                          const Model::Text& description);
     ImageContainerFetched& Picture() const { return *picture; }
@@ -18,7 +20,10 @@ public:
 protected:
     void Look(Build b) override;
 
+    Handle<Node> texts; ///< a column
+
 private:
+    float roomForTexts;
     Inject<ImageUrlResolver> imageUrlResolver;
     Handle<ImageContainerFetched> picture;
     Handle<Label> introTitle;

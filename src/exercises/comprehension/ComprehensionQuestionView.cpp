@@ -9,7 +9,8 @@ namespace Tavro::UI {
 void ComprehensionQuestionView::Look(Build b) {
     labelQuestion = QuestionLabel(b);
     panel = b.At(20, 182.5f, 335, 196, Hold::Centre).Plate(Plate::panel);
-    answerOptionButtons = b.At(20, 410.5f, 335, 268, Hold::Centre).Add<MultipleChoiceQuestionOptionButtons>();
+    answerOptionButtons =
+        b.At(20, 410.5f, 335, roomForOptions, Hold::Centre).Add<MultipleChoiceQuestionOptionButtons>();
 }
 
 void ComprehensionQuestionView::SetQuestion(const Model::Text& question,

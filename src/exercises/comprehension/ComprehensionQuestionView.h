@@ -14,6 +14,8 @@ namespace Tavro::UI {
 ///     }
 class ComprehensionQuestionView : public ScreenSubViewBase {
 public:
+    explicit ComprehensionQuestionView(float roomForOptions = 268) : roomForOptions(roomForOptions) {}
+
     void SetQuestion(const Model::Text& question, MultipleChoiceQuestionOptionButtons::Data answers);
 
 protected:
@@ -23,6 +25,7 @@ protected:
     Handle<MultipleChoiceQuestionOptionButtons> answerOptionButtons;
 
 private:
+    float roomForOptions;
     Handle<Label> labelQuestion;
 };
 

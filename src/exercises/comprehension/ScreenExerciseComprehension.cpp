@@ -98,7 +98,8 @@ void ScreenExerciseComprehension::Answer(bool correct, const Model::Text& answer
 Routine ScreenExerciseComprehension::GoOnAfterRightAnswer() {
     SetAtRest(false);
     co_await Seconds(animationParams->listeningComprehensionAfterAnswerDelay);
-    EnableExerciseInput(); // skip waits for the next panel
+    EnableExerciseInput(); // the skip button waits for the next panel
+    atRest = true;
     ReportProgress();
     if (!mistake || !ExplainMistake()) GoOn();
 }

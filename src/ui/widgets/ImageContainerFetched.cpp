@@ -67,7 +67,7 @@ void ImageContainerFetched::OnEnabled() {
 void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
     loading = false;
     log.Information("Done with {url}", *url);
-    if (resizeOnLoad) Resize(sprite->Size());
+    if (resizeOnLoad) Resize(SizeFor(sprite->Size()));
     Prepare(sprite);
 }
 
@@ -90,8 +90,11 @@ void ImageContainerFetched::FadeIn(DisposableSprite sprite) {
     Change(fade, shown.OnComplete([this] { OnShown(); }));
 }
 
-void ImageContainerFetched::Resize(Vec2 pictureSize) {
-    Vec2 size{Stage::canvasWidth, Stage::canvasWidth / pictureSize.x * pictureSize.y};
+Vec2 ImageContainerFetched::SizeFor(Vec2 picture) const {
+    return picture * (Stage::canvasWidth / picture.x);
+}
+
+void ImageContainerFetched::Resize(Vec2 size) {
     if (auto* element = node.Get<LayoutElement>()) element->SetPreferred(size);
     node.rect.SetSize(size);
 }

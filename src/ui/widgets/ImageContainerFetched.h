@@ -29,7 +29,7 @@ public:
     Picture& GetImageRef() const { return *image; }
     virtual void SetRounding(Corners next);
 
-    /// Makes the container as wide as the canvas and as high as the picture then is.
+    /// Gives the container `SizeFor` its picture.
     bool resizeOnLoad = false;
     float endAlpha = 1;
 
@@ -37,6 +37,8 @@ protected:
     void Look(Build b) override;
     void OnEnabled() override;
     void OnDestroyed() override;
+    /// As wide as the canvas, and as high as the picture then is.
+    virtual Vec2 SizeFor(Vec2 picture) const;
     virtual void FadeIn(DisposableSprite sprite);
     /// The picture has faded in.
     virtual void OnShown() {}
@@ -51,7 +53,7 @@ private:
     /// Whether an answer for this address is of any use.
     bool IsWaitingFor(const std::string& address) const { return loading && url == address; }
     Routine PrioritizeOnceVisible();
-    void Resize(Vec2 pictureSize);
+    void Resize(Vec2 size);
     /// Brings the picture to its size on a worker: its first frame would be a slow one.
     void Prepare(const DisposableSprite& sprite);
 

@@ -314,6 +314,20 @@ Sandbox::Learner Sandbox::LearnerNamed(const std::string& key) const {
     throw std::invalid_argument("the sandbox has no learner " + key);
 }
 
+std::vector<std::string> Sandbox::Exercises() const {
+    std::lock_guard lock(server->mutex);
+    std::vector<std::string> exercises;
+    for (const Goal& goal : server->backend.library.Goals()) {
+        for (const Course& course : goal.courses) {
+            for (const Lesson& lesson : course.lessons) {
+                for (const Item& item : lesson.items)
+                    exercises.push_back(Json{{item.mode, item.content}}.dump());
+            }
+        }
+    }
+    return exercises;
+}
+
 std::string Sandbox::ResetLink(const std::string& email) const {
     std::lock_guard lock(server->mutex);
     return server->backend.accounts.ResetLink(email);

@@ -66,6 +66,9 @@ public:
     std::vector<Learner> Learners() const;
     Learner LearnerNamed(const std::string& key) const;
 
+    /// The course's exercises as the app gets them, but without ids of a session: `{"easy":{...}}`.
+    std::vector<std::string> Exercises() const;
+
     /// The link in the last reset mail to this address; empty when none was sent.
     std::string ResetLink(const std::string& email) const;
 

@@ -39,6 +39,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"pablo", "StartingLevelSceneV2"},
                                {"sofia", "DashboardScene"},
                                {"tomas", "too old"},
+                               {"valeria", "DashboardScene"},
                            }));
 }
 

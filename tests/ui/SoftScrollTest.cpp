@@ -54,14 +54,14 @@ TEST_F(SoftScrollTest, TellsWhatIsHidden) {
 }
 
 TEST_F(SoftScrollTest, ContentThatFitsStandsStill) {
-    Fill(10); // only its blank room is beyond the edge
+    Fill(11); // only its blank room and the air below the last letters are beyond the edge
     EXPECT_TRUE(scroll.ShowsEnd().Get());
     EXPECT_FALSE(HasMarks());
     float before = scroll.Column().Target().rect.Position().y;
     Drag(100);
     EXPECT_EQ(scroll.Column().Target().rect.Position().y, before);
 
-    Fill(11);
+    Fill(12);
     EXPECT_TRUE(HasMarks());
     EXPECT_FALSE(scroll.ShowsEnd().Get());
     Drag(100);

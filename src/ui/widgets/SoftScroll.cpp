@@ -11,7 +11,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float rounding = 0.5f;
+constexpr float airOfLine = 5; // below its letters: a line that lacks no more is there to read
 constexpr float barWidth = 3;
 constexpr float barToSide = 6;
 constexpr float barToEnds = 12;
@@ -61,17 +61,17 @@ void SoftScroll::ShowBeginning() {
 void SoftScroll::Fit() {
     const Edges& blank = style.column.padding;
     float range = column->rect.Height() - node.rect.Height();
-    bool scrolls = range - blank.bottom > rounding;
+    bool scrolls = range - blank.bottom > airOfLine;
     area->SetEnabled(scrolls);
     area->node.Get<Mask>()->SetEnabled(scrolls);
     marks->SetActive(scrolls);
     if (!scrolls) ShowBeginning();
 
     float hiddenAbove = scrolls ? (1 - area->Vertical()) * range - blank.top : 0;
-    float hiddenBelow = scrolls ? area->Vertical() * range - blank.bottom : 0;
+    float hiddenBelow = scrolls ? area->Vertical() * range - blank.bottom - airOfLine : 0;
     above->SetAlpha(std::clamp(hiddenAbove / style.edge, 0.f, 1.f));
     below->SetAlpha(std::clamp(hiddenBelow / style.edge, 0.f, 1.f));
-    showsEnd.Set(hiddenBelow <= rounding);
+    showsEnd.Set(hiddenBelow <= 0);
 }
 
 } // namespace Tavro::UI

@@ -85,6 +85,8 @@ struct AppOnPhone : Engine::TestStage {
             throw std::runtime_error("No mail came");
         return sandbox.ResetLink(email);
     }
+    /// The next lessons end without a question how the learner likes the app.
+    void DontAskForStars() { device.store.Set("KeyShowRatingScreen", 0); }
     /// Whether the button with this text works.
     bool Works(std::string_view text) {
         for (auto& thing : Things()) {

@@ -1,6 +1,10 @@
 #pragma once
 
 #include "AppOnPhone.h"
+#include "Hands.h"
+#include "model/content/ExerciseExchange.h"
+#include "model/record/Json.h"
+#include "model/record/Record.h"
 
 namespace Tavro {
 
@@ -15,43 +19,61 @@ inline std::string CoffeeItem(const std::string& more = {}) {
            more + "}}";
 }
 
-/// A learner who is at the dashboard of a course and can play the same lesson again and again.
-struct LearnerOnPhone : AppOnPhone {
-    explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox) {
-        LogIn("lucia");
-        Touch("En la cafetería");
-    }
+/// Somebody who plays lessons with the whole app.
+struct LearnerOnPhone : AppOnPhone, Hands {
+    explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox), Hands(static_cast<TestStage&>(*this)) {}
+    using Hands::Tap;
 
-    void Touch(std::string_view what) {
-        if (!WaitFor(what)) throw std::runtime_error("Not there: " + std::string(what) + "\n" + Describe());
-        Advance(3); // until it can be touched
-        if (Sees("Entendido")) {
-            Tap("Entendido"); // a first hint lies over it
-            Advance(1);
-        }
-        Tap(what);
+    void OpenCourse(const std::string& learnerKey, std::string_view course) {
+        LogIn(learnerKey);
+        Tap(course);
     }
 
     /// A lesson of one exercise, from the dashboard and back. The backend forgets it, so that the dashboard
     /// is the same each time.
-    void PlayLesson() {
+    void PlayCoffeeLesson() {
         sandbox.Next("/start-exercise",
                      {.status = 200, .body = R"({"sessionId":"s","sessionSplash":{"new":["Coffee"]}})"});
         sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + CoffeeItem() + "}"});
         sandbox.Next("/exercise", {.status = 200, .body = "{}"});
-        Preference<int>(*container.Get<Engine::Store>(), "KeyShowRatingScreen").Set(0); // not due
+        DontAskForStars();
         for (auto* what : {"Empezar la lección 4", "¡Vamos!", "a cup of coffee", "Continuar", "Continuar"})
-            Touch(what);
+            Tap(what);
         if (!WaitFor("Empezar la lección 4")) throw std::runtime_error("No dashboard:\n" + Describe());
         Advance(3);
     }
 
-    /// How much of each kind is alive.
-    static std::string Held() {
-        using namespace Engine;
-        return std::to_string(Alive<Node>::Count()) + " nodes, " +
-               std::to_string(Alive<Subscription>::Count()) + " subscriptions, " +
-               std::to_string(Alive<Clip>::Count()) + " clips";
+    /// What the backend heard of each exercise, with its steps in brackets:
+    /// "NearCorrect [Listened] (Correct) (NearCorrect [Listened]) Start Result Stop".
+    std::vector<std::string> Results() const {
+        std::vector<std::string> lines;
+        for (auto& request : sandbox.Requests("/exercise")) {
+            auto result = Model::FromJson<Model::ExerciseRequest>(request.body)->results;
+            if (result) lines.push_back(LineOf(*result));
+        }
+        return lines;
+    }
+
+private:
+    static std::string LineOf(const Model::SessionItemResult& result) {
+        std::string line = Verdict(result);
+        for (auto& step : result.stepResults)
+            line += " (" + Verdict(*step) + ")";
+        for (auto& event : result.events)
+            line += " " + KindOf(event.Json());
+        return line;
+    }
+    template<class Judged>
+    static std::string Verdict(const Judged& judged) {
+        std::string words = Name(*judged.resultCode);
+        for (auto tag : judged.tags)
+            words += " [" + Name(tag) + "]";
+        return words;
+    }
+    static std::string KindOf(const std::string& event) {
+        std::string member = "\"eventType\":\"";
+        size_t begin = event.find(member) + member.size();
+        return event.substr(begin, event.find('"', begin) - begin);
     }
 };
 

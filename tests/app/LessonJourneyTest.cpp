@@ -1,88 +1,37 @@
-#include "AppOnPhone.h"
-#include "model/content/ExerciseExchange.h"
-#include "model/record/Json.h"
-#include "model/record/Record.h"
+#include "LearnerOnPhone.h"
 
 using namespace Tavro;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
 /// A learner with three lessons done, who has just opened the fourth.
-struct Journey : AppOnPhone {
+struct Journey : LearnerOnPhone {
     /// With a folder for pictures it is on a low phone and saves what is there before each tap.
     explicit Journey(Sandbox& sandbox, const std::string& learnerKey, std::string pictures = {})
-        : AppOnPhone(sandbox), pictures(std::move(pictures)) {
-        if (!this->pictures.empty()) device.display.screen.Set(Engine::ScreenShape::Plain({750, 1334}));
-        auto learner = sandbox.LearnerNamed(learnerKey);
-        Open();
-        FillLogin(learner.email, learner.password);
-        Tap("Iniciar sesión");
-        EXPECT_TRUE(WaitFor("En la cafetería")) << Describe();
-        Tap("En la cafetería");
+        : LearnerOnPhone(sandbox), pictures(std::move(pictures)) {
+        if (!this->pictures.empty()) {
+            device.display.screen.Set(Engine::ScreenShape::Plain({750, 1334}));
+            beforeTouch = [this] { Save(); };
+        }
+        OpenCourse(learnerKey, "En la cafetería");
         Tap("Empezar la lección 4");
     }
 
-    /// Waits until it can be touched, as a learner does.
-    void Tap(std::string_view what) {
-        AdvanceUntil([&] { return CanTap(what); }, 20);
-        Save();
-        AppOnPhone::Tap(what);
-        Advance(1);
-    }
-    bool CanTap(std::string_view what) {
-        for (auto& thing : Things()) {
-            if (thing.text != what || !thing.touchable) continue;
-            auto* button = thing.node->GetInParents<UI::ButtonBase>();
-            return !button || button->Interactable();
-        }
-        return false;
-    }
-    void Answer(std::string_view text) {
-        device.keyboard.height.Set(keyboardHeight);
-        Advance(2); // the field opens by itself
-        Type(text);
-        Advance(0.5f);
-        Save();
-        Press(Engine::Key::Enter);
-        device.keyboard.height.Set(0);
-        Advance(1);
-    }
     /// From the first item of lucia's lesson, once it is answered, to the first new one.
     void TypeTheLastOfTheReview() {
         Tap("Continuar"); // the intro of typing
-        Answer("I'd like a coffee, please.");
+        Write("I'd like a coffee, please.");
         Tap("Continuar");
         Tap("Continuar"); // the example
         Tap("¡Vamos!");
     }
+
+private:
     void Save() {
-        if (pictures.empty()) return;
         std::string number = std::to_string(100 + ++saved).substr(1);
         Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / pictures / (number + ".png"));
     }
 
-    /// What the backend heard of each item: "Correct [Listened] Start Result Stop".
-    std::vector<std::string> Results() const {
-        std::vector<std::string> lines;
-        for (auto& request : sandbox.Requests("/exercise")) {
-            auto result = Model::FromJson<Model::ExerciseRequest>(request.body)->results;
-            if (!result) continue;
-            std::string line = Name(*result->resultCode);
-            for (auto tag : result->tags)
-                line += " [" + Name(tag) + "]";
-            for (auto& event : result->events)
-                line += " " + KindOf(event.Json());
-            lines.push_back(line);
-        }
-        return lines;
-    }
-    static std::string KindOf(const std::string& event) {
-        std::string member = "\"eventType\":\"";
-        size_t begin = event.find(member) + member.size();
-        return event.substr(begin, event.find('"', begin) - begin);
-    }
-
-    static constexpr float keyboardHeight = 0.39f; // of the screen, as on low phones
     std::string pictures;
     int saved = 0;
 };
@@ -101,10 +50,10 @@ TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
     journey.Tap("Continuar"); // the intro of listening
     journey.Tap("Fruit for the party");
     journey.Tap("Continuar");
-    journey.Answer("some garlic");
+    journey.Write("some garlic");
     journey.Tap("Entendido"); // a synonym
     journey.Tap("Intentar de nuevo");
-    journey.Answer("a little garlic");
+    journey.Write("a little garlic");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
     journey.Tap("Flour and eggs");
@@ -166,7 +115,7 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
     journey.Tap("Where is the recipe?");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
-    journey.Answer("I like one cofee");
+    journey.Write("I like one cofee");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
     journey.Tap("Back"); // the open item is left as it is
@@ -180,7 +129,7 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
     journey.Tap("¡Vamos!");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
-    journey.Answer("I'd like a coffee, please.");
+    journey.Write("I'd like a coffee, please.");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
     journey.Tap("¡Vamos!");
@@ -189,7 +138,7 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
     journey.Tap("Continuar"); // the intro of listening
     journey.Tap("Ahora no puedo escuchar");
     journey.Tap("Continuar");
-    journey.Answer("a little garlic");
+    journey.Write("a little garlic");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
     ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("¡Lección 4 completada!"); }))
@@ -197,16 +146,6 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
     EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
     journey.Tap("Continuar");
     EXPECT_TRUE(journey.WaitFor("4 de 7 completadas")) << journey.Describe();
-}
-
-TEST(LessonJourney, AnItemWithoutAScreenLeadsBack) {
-    Sandbox sandbox;
-    sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":{"speaking":{"id":"s"}}})"});
-    Journey journey(sandbox, "lucia");
-    ASSERT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Algo salió mal"); }));
-    journey.Tap("Continuar");
-    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.Sees("Inglés para viajar"); }))
-        << journey.Describe();
 }
 
 TEST(LessonJourney, AnAnswerThatWasLostIsSentBeforeTheNext) {

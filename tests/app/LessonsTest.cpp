@@ -5,14 +5,15 @@ using namespace Tavro;
 TEST(Lessons, LeaveNothingBehind) {
     Sandbox sandbox;
     LearnerOnPhone learner(sandbox);
+    learner.OpenCourse("lucia", "En la cafetería");
     for (int i = 0; i < 2; ++i)
-        learner.PlayLesson();
+        learner.PlayCoffeeLesson();
     learner.device.Forget();
-    auto before = learner.Held();
+    auto before = AliveNow();
     for (int i = 0; i < 3; ++i)
-        learner.PlayLesson();
+        learner.PlayCoffeeLesson();
     learner.device.Forget();
-    EXPECT_EQ(learner.Held(), before);
+    EXPECT_EQ(AliveNow(), before);
 }
 
 /// The learner never waits for the backend when the item has brought the next one along.
@@ -24,8 +25,9 @@ TEST(Lessons, TheNextExerciseComesWithinTwoFrames) {
                                                   CoffeeItem() + "}]") +
                                        "}"});
     LearnerOnPhone learner(sandbox);
+    learner.OpenCourse("lucia", "En la cafetería");
     for (auto* what : {"Empezar la lección 4", "¡Vamos!", "a cup of coffee"})
-        learner.Touch(what);
+        learner.Tap(what);
     ASSERT_TRUE(learner.WaitFor("Continuar"));
     learner.Advance(3);
     learner.device.http.Next("/exercise", {.status = 200, .body = "{}"}, 5);

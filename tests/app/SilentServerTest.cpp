@@ -23,7 +23,7 @@ private:
     void Prepare() {
         for (int i = 0; i < 1000; ++i)
             silence.Next("", {}, never);
-        Preference<int>(device.store, "KeyShowRatingScreen").Set(0); // not due
+        DontAskForStars();
     }
 };
 

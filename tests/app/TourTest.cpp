@@ -56,5 +56,18 @@ TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
     EXPECT_THAT(answers[0].body, HasSubstr("\"difficulty\":3"));
 }
 
+TEST(Tour, LeadsThroughRecordingsAndTexts) {
+    Sandbox sandbox({.playable = true});
+    Tour tour(sandbox.Address(), "shots/last-lesson");
+    auto learner = sandbox.LearnerNamed("valeria");
+    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+    EXPECT_THAT(Screens(tour),
+                ElementsAre("get-started", "login", "dashboard", "splash", "intro",
+                            "exercise-reading-comprehension", "intro", "exercise-listening-comprehension",
+                            "intro", "exercise-main-v2", "exercise-easy", "intro", "exercise-listening",
+                            "exercise-reading-comprehension", "exercise-listening-comprehension",
+                            "course-completion", "dashboard"));
+}
+
 } // namespace
 } // namespace Tavro

@@ -1,0 +1,175 @@
+#include "Answers.h"
+
+#include "exercises/matching/MatchingItem.h"
+#include "model/content/ChoiceItems.h"
+#include "model/content/ComprehensionItems.h"
+#include "model/content/TypingItems.h"
+#include "model/record/Json.h"
+#include "model/record/Record.h"
+
+#include <algorithm>
+#include <map>
+
+namespace Tavro {
+namespace {
+
+using namespace Model;
+using Mode = ExerciseModeType;
+using Way = std::function<void(Hands&, const IModeSessionItem&, bool mistaken)>;
+
+/// How exercises with this record are answered.
+template<class Item>
+Way For(void (*answer)(Hands&, const Item&, bool mistaken)) {
+    return [answer](auto& learner, auto& exercise, bool mistaken) {
+        answer(learner, *exercise.template As<Item>(), mistaken);
+    };
+}
+
+/// A right option or a wrong one.
+template<class Options>
+std::string Pick(const Options& options, bool correct) {
+    auto found = std::ranges::find_if(options, [&](auto& option) { return option->correct == correct; });
+    return *(*found)->text;
+}
+
+void TapPair(Hands& learner, int left, int right) {
+    for (auto* card : learner.phone.Root().GetInChildren<UI::MatchingItem>()) {
+        bool isChoice = card->Id() == (card->IsLeft() ? left : right);
+        if (isChoice && card->CurrentState() != UI::MatchingItem::State::Result) learner.Tap(card->node);
+    }
+}
+
+/// What the learner does in each mode. A new mode adds its row.
+const std::map<Mode, Way> ways = {
+    {Mode::Easy, For<SessionItemEasy>([](auto& learner, auto& item, bool mistaken) {
+         learner.Tap(Pick(item.options, !mistaken));
+     })},
+    {Mode::Listening, For<SessionItemListening>([](auto& learner, auto& item, bool mistaken) {
+         learner.Tap(Pick(item.options, !mistaken));
+     })},
+    {Mode::Main, For<SessionItemMain>([](auto& learner, auto& item, bool mistaken) {
+         if (mistaken && item.alternatives.empty()) return learner.Write("Sorry?"); // it comes again
+         if (mistaken) {
+             learner.Write(*item.alternatives[0]->text);
+             learner.Tap("Entendido");
+             learner.Tap("Intentar de nuevo");
+         }
+         learner.Write(*item.answer->target);
+     })},
+    {Mode::SentenceEasy, For<SessionItemSentenceEasy>([](auto& learner, auto& item, bool mistaken) {
+         std::vector<std::string> words(item.options.size());
+         for (auto& option : item.options)
+             words[size_t(option->indices[0])] = *option->text;
+         if (mistaken) std::swap(words[0], words[1]);
+         for (auto& word : words)
+             learner.Tap(word);
+         if (!mistaken) return;
+         learner.Tap("Intentar de nuevo");
+         learner.Tap(words[1]);
+         learner.Tap(words[0]);
+     })},
+    {Mode::SentenceMedium, For<SessionItemSentenceMedium>([](auto& learner, auto& item, bool mistaken) {
+         if (mistaken) learner.Tap(Pick(item.steps[0]->options, false));
+         for (auto& step : item.steps)
+             learner.Tap(Pick(step->options, true));
+     })},
+    {Mode::EasyTyping, For<SessionItemEasyTyping>([](auto& learner, auto& item, bool mistaken) {
+         std::string first = *item.options[0]->text;
+         for (auto& option : item.options)
+             learner.Write(mistaken && option == item.options[0] ? std::string(first.size(), 'x')
+                                                                 : *option->text);
+         if (!mistaken) return;
+         learner.Tap("Intentar de nuevo");
+         learner.Write(first);
+     })},
+    {Mode::MediumTyping, For<SessionItemMediumTyping>([](auto& learner, auto& item, bool mistaken) {
+         for (size_t i = 1; i < item.steps.size(); ++i) {
+             auto& gaps = item.steps[i]->options;
+             for (auto& gap : gaps)
+                 learner.Write(mistaken && gap == gaps[0] ? "something" : *gap->text->target);
+             if (!mistaken) continue;
+             learner.Tap("Intentar de nuevo");
+             if (gaps[0]->alternatives.empty()) {
+                 learner.Write(*gaps[0]->text->target);
+             } else {
+                 learner.Write(*gaps[0]->alternatives[0]->text);
+                 learner.Tap("Entendido");
+             }
+         }
+     })},
+    {Mode::Matching, For<SessionItemMatching>([](auto& learner, auto& item, bool mistaken) {
+         int first = item.options[0]->left->matchId, second = item.options[1]->left->matchId;
+         if (mistaken) TapPair(learner, first, second);
+         if (mistaken) TapPair(learner, second, first);
+         for (auto& row : item.options)
+             TapPair(learner, row->left->matchId, row->left->matchId);
+     })},
+    {Mode::ListeningComprehension,
+     For<SessionItemListeningComprehension>([](auto& learner, auto& item, bool mistaken) {
+         auto begin = [&learner] { return learner.TapAny({"play", "Responder las preguntas"}); };
+         learner.phone.AdvanceUntil(begin, 20);
+         for (auto& step : item.steps) {
+             if (mistaken) learner.Tap(Pick(step->options, false));
+             learner.Tap(Pick(step->options, true));
+             if (mistaken) learner.Tap("Continuar"); // the transcript
+         }
+     })},
+    {Mode::ReadingComprehension,
+     For<SessionItemReadingComprehension>([](auto& learner, auto& item, bool mistaken) {
+         learner.Tap("Leer el texto");
+         for (int i = 0; i < 20 && !learner.CanTap("Continuar"); ++i)
+             learner.phone.DragFrom({0, 0}, {0, 250});
+         learner.Tap("Continuar");
+         for (auto& step : item.steps) {
+             if (mistaken) learner.Tap(Pick(step->options, false));
+             learner.Tap(Pick(step->options, true));
+         }
+     })},
+};
+
+} // namespace
+
+KnownCourse::KnownCourse(const Sandbox& sandbox) {
+    for (auto& exercise : sandbox.Exercises())
+        exercises.push_back(FromJson<SessionItemAlternatives>(exercise));
+}
+
+IModeSessionItem KnownCourse::Exercise(int exerciseItemId) const {
+    for (auto& exercise : exercises) {
+        auto item = GetCurrentSessionItem(exercise);
+        if (item.ExerciseItemId() == exerciseItemId) return item;
+    }
+    throw std::runtime_error("The course has no exercise " + std::to_string(exerciseItemId));
+}
+
+std::vector<Ref<SessionItemAlternatives>> KnownCourse::OfMode(ExerciseModeType mode) const {
+    std::vector<Ref<SessionItemAlternatives>> found;
+    std::ranges::copy_if(exercises, std::back_inserter(found),
+                         [&](auto& exercise) { return GetCurrentSessionItem(exercise).ModeType() == mode; });
+    return found;
+}
+
+void Answer(Hands& learner, const IModeSessionItem& exercise, Manner manner) {
+    auto way = ways.find(exercise.ModeType());
+    if (way == ways.end())
+        throw std::runtime_error("Nobody knows how to answer " + Name(exercise.ModeType()));
+    if (manner == Manner::NotListening) {
+        learner.phone.Advance(2);
+        const char* link = "Ahora no puedo escuchar";
+        if (learner.CanTap(link)) return learner.Tap(link);
+    }
+    if (manner == Manner::Mistaken) {
+        learner.phone.Advance(3);
+        learner.TapAny({"ListenButton"});
+    }
+    way->second(learner, exercise, manner == Manner::Mistaken);
+}
+
+std::vector<ExerciseModeType> AnsweredModes() {
+    std::vector<ExerciseModeType> modes;
+    for (auto& [mode, way] : ways)
+        modes.push_back(mode);
+    return modes;
+}
+
+} // namespace Tavro

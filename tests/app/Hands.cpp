@@ -1,0 +1,79 @@
+#include "Hands.h"
+
+#include "ui/controls/ButtonBase.h"
+
+#include <algorithm>
+
+namespace Tavro {
+
+static constexpr float keyboardHeight = 0.39f; // of the screen, as on low phones
+static constexpr float longestWait = 20;
+
+Hands::Hands(Engine::TestStage& phone) : phone(phone) {
+    auto followFocus = [&phone] {
+        phone.device.keyboard.height.Set(phone.stage.input.focus.Get() ? keyboardHeight : 0);
+    };
+    phone.stage.input.focus.Subscribe(life,
+                                      [&phone, followFocus](auto&) { phone.scheduler.OnMain(followFocus); });
+}
+
+void Hands::Tap(std::string_view what) {
+    auto isFree = [&] {
+        if (CanTap(what)) return true;
+        if (CanTap("Entendido")) phone.Tap("Entendido"); // a first hint lies over it
+        return false;
+    };
+    if (!phone.AdvanceUntil(isFree, longestWait))
+        throw std::runtime_error("\"" + std::string(what) + "\" can't be tapped\n" + phone.Describe());
+    Touch([&] { phone.Tap(what); });
+}
+
+void Hands::Tap(Engine::Node& what) {
+    Touch([&] { phone.TapAt(what.rect.CanvasCentre()); });
+}
+
+void Hands::Touch(const std::function<void()>& touch) {
+    beforeTouch();
+    touch();
+    afterTouch();
+    phone.Advance(1);
+}
+
+bool Hands::CanTap(std::string_view what) {
+    if (!phone.stage.input.Enabled()) return false;
+    float keyboardTop = phone.stage.CanvasSize().y * (phone.device.keyboard.height.Get() - 0.5f);
+    return std::ranges::any_of(phone.Things(), [&](auto& thing) {
+        if ((thing.text != what && thing.Name() != what) || !thing.touchable ||
+            thing.box.Centre().y < keyboardTop)
+            return false;
+        auto* button = thing.node->template GetInParents<UI::ButtonBase>();
+        return !button || button->Interactable();
+    });
+}
+
+void Hands::Write(std::string_view text) {
+    if (!phone.AdvanceUntil([&] { return bool(phone.stage.input.focus.Get()); }, longestWait))
+        throw std::runtime_error("No field opens for \"" + std::string(text) + "\"\n" + phone.Describe());
+    phone.Advance(1.5f);
+    phone.Type(text);
+    phone.Advance(0.5f);
+    Touch([&] { phone.Press(Engine::Key::Enter); });
+}
+
+bool Hands::TapAny(std::initializer_list<std::string_view> things) {
+    auto possible = std::ranges::find_if(things, [this](auto thing) { return CanTap(thing); });
+    if (possible == things.end()) return false;
+    Tap(*possible);
+    return true;
+}
+
+bool Hands::GoOn() {
+    return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel"});
+}
+
+std::vector<size_t> AliveNow() {
+    using namespace Engine;
+    return {size_t(Alive<Node>::Count()), size_t(Alive<Subscription>::Count()), size_t(Alive<Clip>::Count())};
+}
+
+} // namespace Tavro

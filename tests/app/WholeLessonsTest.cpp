@@ -1,0 +1,140 @@
+#include "LessonPlayer.h"
+
+namespace Tavro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+struct WholeLessons : testing::Test {
+    Sandbox sandbox{{.playable = true}};
+    LessonPlayer learner{sandbox};
+};
+
+TEST_F(WholeLessons, TheFirstThreeInARow) {
+    learner.OpenCourse("sofia", "En la cafetería");
+    EXPECT_THAT(
+        learner.PlayLesson(1, Manner::Mistaken),
+        ElementsAre(
+            "Easy: Incorrect Start Result Listened Stop",
+            "SentenceEasy: NearCorrect [Listened] Start Tooltip Listened Result Retry Listened Result Stop",
+            "Listening: Incorrect Start Listened Result Listened Stop",
+            "EasyTyping: NearCorrect [Listened] (NearCorrect [Listened]) (NearCorrect) Start Tooltip "
+            "Listened Result Retry Result Listened LanguageTip Stop",
+            "Easy: Correct Start Result Listened Stop",
+            "Listening: Correct Start Listened Result Listened Stop"));
+    EXPECT_THAT(learner.PlayLesson(2, Manner::Mistaken),
+                ElementsAre("Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
+                            "Easy: Correct Start Result Listened Stop",
+                            "Matching: Incorrect Start Result Result Result Result Result Result Result Stop",
+                            "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result "
+                            "AlternativeAnswerTip AlternativeAnswerTip Result Listened Stop",
+                            "Main: Correct [Listened] [UsedAlternative] Start Listened Result "
+                            "AlternativeAnswerTip AlternativeAnswerTip Result Listened Stop",
+                            "SentenceMedium: Incorrect [Listened] Start Tooltip Listened Result Result "
+                            "Result LanguageTip Stop",
+                            "Matching: Correct Start Result Result Result Result Result Stop",
+                            "SentenceMedium: Correct Start Result Result Stop"));
+    EXPECT_THAT(
+        learner.PlayLesson(3, Manner::Mistaken),
+        ElementsAre("Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
+                    "Matching: Incorrect Start Listened Result Listened Result Listened Result Listened "
+                    "Result Listened Result Stop",
+                    "Main: Correct [Listened] [UsedAlternative] Start Listened Result AlternativeAnswerTip "
+                    "AlternativeAnswerTip Result Listened ExampleScreen Listened Stop",
+                    "MediumTyping: NearCorrect (NearCorrect) (NearCorrect) (NearCorrect [UsedAlternative]) "
+                    "Start Tooltip "
+                    "Result Result Result Result Stop",
+                    "Easy: Correct Start Result Listened Stop",
+                    "Matching: Correct Start Listened Result Listened Result Listened Result Stop"));
+}
+
+TEST_F(WholeLessons, TheLastOfACourse) {
+    learner.OpenCourse("valeria", "En la cafetería");
+    EXPECT_THAT(
+        learner.PlayLesson(7, Manner::Mistaken),
+        ElementsAre("ReadingComprehension: Incorrect Start TranscriptView TranscriptView Result Result "
+                    "Result Result LanguageTip Stop",
+                    "ListeningComprehension: Incorrect Start Result Result TranscriptView TranscriptView "
+                    "Result Result TranscriptView TranscriptView Stop",
+                    "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result "
+                    "AlternativeAnswerTip AlternativeAnswerTip Result Listened ExampleScreen Listened Stop",
+                    "Easy: Incorrect Start Result Listened Stop",
+                    "Listening: Incorrect Start Listened Result Listened Stop",
+                    "ReadingComprehension: Correct Start TranscriptView TranscriptView Result Result Stop",
+                    "ListeningComprehension: Correct Start Result Result Stop",
+                    "Easy: Correct Start Result Listened Stop",
+                    "Listening: Correct Start Listened Result Listened Stop"));
+}
+
+/// Words in three rows, gaps within words, and a text of several pages.
+TEST_F(WholeLessons, ALongOneOnALowPhone) {
+    learner.device.display.screen.Set(Engine::ScreenShape::Plain({750, 1334}));
+    learner.OpenCourse("valeria", "En la estación");
+    EXPECT_THAT(
+        learner.PlayLesson(4, Manner::Mistaken),
+        ElementsAre(
+            "Easy: Incorrect Start Result Listened Stop",
+            "SentenceEasy: NearCorrect [Listened] Start Tooltip Listened Result Retry Listened Result Stop",
+            "EasyTyping: NearCorrect [Listened] (NearCorrect [Listened]) (NearCorrect) (NearCorrect) Start "
+            "Tooltip Listened Result Retry Result Listened LanguageTip Stop",
+            "ReadingComprehension: Incorrect Start TranscriptView TranscriptView Result Result Result Result "
+            "Result Result LanguageTip Stop",
+            "Listening: Incorrect Start Listened Result Listened Stop",
+            "Easy: Correct Start Result Listened Stop",
+            "ReadingComprehension: Correct Start TranscriptView TranscriptView Result Result Result Stop",
+            "Listening: Correct Start Listened Result Listened Stop"));
+}
+
+TEST_F(WholeLessons, WithoutASingleSound) {
+    sandbox.Next("/content/sounds/", {.status = 404, .times = 1000});
+    learner.OpenCourse("valeria", "En la cafetería");
+    EXPECT_THAT(learner.PlayLesson(7, Manner::Right), SizeIs(5));
+}
+
+TEST_F(WholeLessons, WhoPutsOffARecordingHasNothingMoreToHear) {
+    learner.OpenCourse("valeria", "En la cafetería");
+    EXPECT_THAT(
+        learner.PlayLesson(7, Manner::NotListening),
+        ElementsAre("ReadingComprehension: Correct Start TranscriptView TranscriptView Result Result Stop",
+                    "ListeningComprehension: Incorrect Start Skipped Stop Stop",
+                    "Main: Correct Start Tooltip Result Listened ExampleScreen Listened Stop",
+                    "Easy: Correct Start Result Listened Stop"));
+    EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
+}
+
+TEST_F(WholeLessons, WhoPutsOffSoundsToMatchHasNothingMoreToHear) {
+    learner.OpenCourse("sofia", "En la cafetería");
+    learner.PlayLesson(1, Manner::Right);
+    learner.PlayLesson(2, Manner::Right);
+    EXPECT_THAT(
+        learner.PlayLesson(3, Manner::NotListening),
+        ElementsAre("Easy: Correct Start Result Listened Stop", "Matching: Incorrect Start Stop Stop",
+                    "Main: Correct Start Result Listened ExampleScreen Listened Stop",
+                    "MediumTyping: Correct (Correct) (Correct) (Correct) Start Tooltip Result Result Stop"));
+    EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
+}
+
+/// Exercises that can't be shown: one of a mode without a screen, and an empty one of each other mode.
+TEST_F(WholeLessons, AnUnfitExerciseLeadsBackToTheDashboard) {
+    learner.OpenCourse("lucia", "En la cafetería");
+    std::vector<std::string> unfit = {"NlpWriting"};
+    for (auto mode : AnsweredModes())
+        unfit.push_back(Name(mode));
+    for (std::string mode : unfit) {
+        mode[0] = char(std::tolower(mode[0]));
+        SCOPED_TRACE(mode);
+        sandbox.Next("/exercise",
+                     {.status = 200, .body = R"({"sessionItem":{")" + mode + R"(":{"id":"m"}}})"});
+        learner.Tap("Empezar la lección 4");
+        ASSERT_TRUE(learner.WaitFor("Algo salió mal")) << learner.Describe();
+        learner.Tap("Continuar");
+        ASSERT_TRUE(learner.AdvanceUntil([&] { return learner.CanTap("Empezar la lección 4"); }))
+            << learner.Describe();
+        EXPECT_FALSE(learner.Sees("Algo salió mal"));
+    }
+}
+
+} // namespace
+} // namespace Tavro

@@ -12,8 +12,9 @@ static void SlideBetweenItems(benchmark::State& state) {
     sandbox.Next("/exercise",
                  {.status = 200, .body = R"({"sessionItem":)" + CoffeeItem() + "}", .times = 1000000});
     LearnerOnPhone app(sandbox);
-    app.Touch("Empezar la lección 4");
-    app.Touch("¡Vamos!");
+    app.OpenCourse("lucia", "En la cafetería");
+    app.Tap("Empezar la lección 4");
+    app.Tap("¡Vamos!");
     app.Advance(2);
 
     auto frame = [&] {
@@ -41,21 +42,21 @@ BENCHMARK(SlideBetweenItems)->Unit(benchmark::kMillisecond);
 static void LessonsInARow(benchmark::State& state) {
     Sandbox sandbox;
     LearnerOnPhone learner(sandbox);
+    learner.OpenCourse("lucia", "En la cafetería");
     auto play = [&](int lessons) {
         for (int i = 0; i < lessons; ++i) {
-            learner.PlayLesson();
+            learner.PlayCoffeeLesson();
             learner.device.Forget();
             sandbox.ForgetRequests();
         }
     };
     play(2);
-    auto held = learner.Held();
+    auto before = Engine::WhatIsAlive();
     play(6);
     double bytes = HeldBytes();
     for (auto _ : state)
         play(1);
     state.counters["growth"] = (HeldBytes() - bytes) / double(state.iterations());
-    state.SetLabel(learner.Held());
-    if (learner.Held() != held) state.SkipWithError(("There were " + held).c_str());
+    if (Engine::WhatIsAlive() != before) state.SkipWithError("Lessons leave something behind");
 }
 BENCHMARK(LessonsInARow)->Iterations(12)->Unit(benchmark::kMillisecond);

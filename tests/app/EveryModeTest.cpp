@@ -128,13 +128,13 @@ private:
 
 TEST_P(EveryMode, TwentyExercisesHoldNoMoreThanThree) {
     Drill drill(Mode());
-    std::vector<size_t> afterThree;
+    std::vector<int> afterThree;
     for (int i = 1; i <= 21; ++i) {
         drill.Do(one, i % 2 ? Manner::Mistaken : Manner::Right);
         drill.device.Forget();
-        if (i == 3) afterThree = AliveNow();
+        if (i == 3) afterThree = Engine::WhatIsAlive();
     }
-    EXPECT_THAT(AliveNow(), testing::Pointwise(testing::Le(), afterThree));
+    EXPECT_THAT(Engine::WhatIsAlive(), testing::Pointwise(testing::Le(), afterThree));
 }
 
 /// What fades or blinks may differ a little.

@@ -71,9 +71,4 @@ bool Hands::GoOn() {
     return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel"});
 }
 
-std::vector<size_t> AliveNow() {
-    using namespace Engine;
-    return {size_t(Alive<Node>::Count()), size_t(Alive<Subscription>::Count()), size_t(Alive<Clip>::Count())};
-}
-
 } // namespace Tavro

@@ -33,7 +33,4 @@ private:
     Engine::Lifetime life;
 };
 
-/// How many nodes, subscriptions and clips there are.
-std::vector<size_t> AliveNow();
-
 } // namespace Tavro

@@ -9,11 +9,11 @@ TEST(Lessons, LeaveNothingBehind) {
     for (int i = 0; i < 2; ++i)
         learner.PlayCoffeeLesson();
     learner.device.Forget();
-    auto before = AliveNow();
+    auto before = Engine::WhatIsAlive();
     for (int i = 0; i < 3; ++i)
         learner.PlayCoffeeLesson();
     learner.device.Forget();
-    EXPECT_EQ(AliveNow(), before);
+    EXPECT_EQ(Engine::WhatIsAlive(), before);
 }
 
 /// The learner never waits for the backend when the item has brought the next one along.

@@ -45,11 +45,6 @@ inline std::string TextIn(Colour colour, TestStage& stage) {
     return {};
 }
 
-/// How many nodes, subscriptions and clips there are. What an item has made is gone with the next one.
-inline auto WhatIsAlive() {
-    return std::array{Alive<Node>::Count(), Alive<Subscription>::Count(), Alive<Clip>::Count()};
-}
-
 /// What stands in the colour of right answers.
 inline std::string GreenText(TestStage& stage) {
     return TextIn(Colours::green, stage);

@@ -1,5 +1,6 @@
 #include "engine/testing/TestStage.h"
 
+#include "engine/audio/Clip.h"
 #include "engine/draw/Compositor.h"
 #include "engine/draw/Group.h"
 #include "engine/input/InputField.h"
@@ -190,6 +191,10 @@ std::filesystem::path TestStage::Shot(const std::filesystem::path& file) {
     std::filesystem::create_directories(target.parent_path());
     stage.Picture().SavePng(target);
     return std::filesystem::absolute(target);
+}
+
+std::vector<int> WhatIsAlive() {
+    return {Alive<Node>::Count(), Alive<Subscription>::Count(), Alive<Clip>::Count()};
 }
 
 } // namespace Engine

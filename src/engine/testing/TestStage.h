@@ -79,4 +79,7 @@ private:
     [[noreturn]] void Fail(const std::string& problem);
 };
 
+/// How many nodes, subscriptions and clips there are. What a page has made is gone with it.
+std::vector<int> WhatIsAlive();
+
 } // namespace Engine

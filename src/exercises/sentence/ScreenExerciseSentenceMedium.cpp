@@ -171,10 +171,7 @@ static const char* FaultInSentenceMedium(const Model::IModeSessionItem& item) {
     for (auto& step : question->steps) {
         if (!step || !std::ranges::all_of(step->options, [](auto& option) { return bool(option); }))
             return "an empty step";
-        auto options = OptionsOf(*step);
-        if (const char* fault = Faults::InOptions(options)) return fault;
-        if (std::ranges::none_of(options, [](auto& option) { return option->correct; }))
-            return "a step without a right word";
+        if (const char* fault = Faults::InQuestion(OptionsOf(*step))) return fault;
     }
     return nullptr;
 }

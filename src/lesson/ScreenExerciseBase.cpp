@@ -132,6 +132,14 @@ void ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
     tutorialController->ClearListeningCount();
 }
 
+void ScreenExerciseBase::ShowTryThis(Node& option, float rise) {
+    tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
+                                        .target = option,
+                                        .offset = {0, rise},
+                                        .showPrimaryClickIndicator = true,
+                                        .animate = true});
+}
+
 Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
     constexpr float longestSilence = 5;
     constexpr float step = 0.1f;

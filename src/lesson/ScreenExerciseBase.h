@@ -121,6 +121,9 @@ protected:
     /// Tells who plays every answer before giving it that this costs them the full mark.
     void WarnOfListening(Node& target, float delay = 0);
 
+    /// Points at a right option, for who doesn't know what to do.
+    void ShowTryThis(Node& option, float rise = 10);
+
     /// Ends when the picture is there. After 2 s it ends, too, and the analysts hear of the picture.
     Routine AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent);
 
@@ -171,8 +174,8 @@ private:
     RoutineSlot skipItemRoutine;
 };
 
-/// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs. Modes that
-/// share more than the base derive from a `Base` of their own.
+/// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs. Modes
+/// that share more than the base derive from a `Base` of their own.
 template<class Item, class Base = ScreenExerciseBase>
 class ScreenExercise : public Base {
 protected:

@@ -118,11 +118,7 @@ Routine ScreenExerciseEasy::ShowHintLater() {
     auto right = options->FirstRight();
     if (right && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
         tavroAnalytics->ShowTutorial(firstTime);
-        tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
-                                            .target = options->At(*right).node,
-                                            .offset = {0, 20},
-                                            .showPrimaryClickIndicator = true,
-                                            .animate = true});
+        ShowTryThis(options->At(*right).node, 20);
     } else {
         tutorialController->ShowTooltipLeft({.text = localizationContext->GetString("Try listening"),
                                              .target = listenButton->node,

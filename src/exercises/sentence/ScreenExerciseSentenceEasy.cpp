@@ -153,11 +153,7 @@ Routine ScreenExerciseSentenceEasy::ShowHints() {
     tutorialController->HideTooltips();
     co_await Seconds(0.3f);
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-    tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
-                                        .target = board->Words().At(size_t(first - options.begin())).node,
-                                        .offset = {0, 10},
-                                        .showPrimaryClickIndicator = true,
-                                        .animate = true});
+    ShowTryThis(board->Words().At(size_t(first - options.begin())).node);
 }
 
 // ---- The mode

@@ -154,11 +154,7 @@ Routine ScreenExerciseSentenceMedium::ShowHints() {
     tutorialController->HideTooltips();
     co_await Seconds(0.3f);
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-    tutorialController->ShowTooltipTop({.text = localizationContext->GetString("Try this one"),
-                                        .target = board->Words().At(*board->Words().FirstRight()).node,
-                                        .offset = {0, 10},
-                                        .showPrimaryClickIndicator = true,
-                                        .animate = true});
+    ShowTryThis(board->Words().At(*board->Words().FirstRight()).node);
 }
 
 // ---- The mode

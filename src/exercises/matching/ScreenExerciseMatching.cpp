@@ -2,9 +2,8 @@
 
 #include "core/analytics/TavroAnalytics.h"
 #include "engine/draw/Group.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
-#include "lesson/ShrinkToFit.h"
+#include "lesson/CentredTexts.h"
 #include "ui/UIExtensions.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
@@ -28,10 +27,7 @@ static bool IsHeard(const Model::SessionItemMatchingOption& option) {
 void ScreenExerciseMatching::Look(Build b) {
     Build texts = b.At(32, 136.5f, 311, 78, Hold::Centre).Box();
     instruction = texts.Target().Add<Engine::Group>();
-    texts = texts.Pin({0.5f, 0.5f}, {311, 0}).Column();
-    texts.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    texts.Target().Add<ShrinkToFit>();
-    descriptionText = texts.Text(Type::chat.Centred());
+    descriptionText = CentredTexts(texts).Text(Type::chat.Centred());
     descriptionText->SetSprites({{.icon = Icons::tap, .width = 1.18f, .height = 1.18f, .rise = -0.27f}});
 
     matchingGroup = b.At(0, 237.5f, 375, 423, Hold::Centre).Add<MatchingGroup>();

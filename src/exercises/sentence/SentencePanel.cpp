@@ -2,20 +2,16 @@
 
 #include "core/log/Logger.h"
 #include "engine/draw/Shape.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
-#include "lesson/ShrinkToFit.h"
+#include "lesson/CentredTexts.h"
 
 namespace Tavro::UI {
 
 void SentencePanel::Look(Build b) {
-    Build panel = b.Pin({0.5f, 0.5f}, {Space::textWidth, 0})
-                      .Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
-                               .padding = Edges::Sides(24, 32),
-                               .gap = 12});
-    panel.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    panel.Target().Add<ShrinkToFit>();
+    Build panel = CentredTexts(b, {.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
+                                   .padding = Edges::Sides(24, 32),
+                                   .gap = 12});
     plate = *panel.Target().Get<Shape>();
     sentence = panel.Add<AnswerRevealerSentence>();
     translation = panel.Text(Type::body.In(Colours::slate));

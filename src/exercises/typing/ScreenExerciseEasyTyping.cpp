@@ -3,10 +3,9 @@
 #include "core/analytics/TavroAnalytics.h"
 #include "core/preferences/TutorialTracker.h"
 #include "engine/draw/Group.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/text/Label.h"
 #include "exercises/typing/EasyTypingWord.h"
-#include "lesson/ShrinkToFit.h"
+#include "lesson/CentredTexts.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/widgets/FlowLayoutGroup.h"
@@ -25,9 +24,7 @@ void ScreenExerciseEasyTyping::Look(Build b) {
 
     content = b.At(32, 119.5f, 311, 306, Hold::Centre).Box();
     Build room = Build(*content).Inset({}).Box();
-    Build texts = room.Pin({0.5f, 0.5f}, {311, 0}).Column({.gap = 14});
-    texts.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    texts.Target().Add<ShrinkToFit>();
+    Build texts = CentredTexts(room, {.gap = 14});
     sentence =
         texts.Add<FlowLayoutGroupBody>(FlowStyle{.spacingX = 8, .spacingY = 4, .align = Align::UpperCentre})
             .node;

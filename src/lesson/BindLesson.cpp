@@ -8,6 +8,7 @@
 #include "lesson/LessonFeedback.h"
 #include "lesson/ScreenIntro.h"
 #include "lesson/ScreenMicrophoneAccess.h"
+#include "lesson/SpeechUpload.h"
 #include "lesson/screens/BindLessonScreens.h"
 
 namespace Tavro::UI {
@@ -19,6 +20,7 @@ void BindLesson(Container& container) {
     container.Bind<IntroScreenFetcher>().One();
     container.Bind<MicrophoneAccessScreen>().One<MicrophoneAccessPage>();
     container.Bind<LessonFeedback>().One();
+    container.Bind<SpeechUpload>().One();
     BindTemplate<ScreenIntro>(container);
     BindLessonScreens(container);
 }

@@ -4,14 +4,19 @@ namespace Tavro::UI {
 
 void ListenButton::SetData(Data next) {
     following.End();
-    auto audio = next.audio;
-    IconButtonBase::SetData({.onPointerClicked = [audio, onListen = std::move(next.onListen)] {
+    audio = next.audio;
+    allowed = true;
+    IconButtonBase::SetData({.onPointerClicked = [audio = audio, onListen = std::move(next.onListen)] {
         if (onListen) onListen();
         if (audio) audio->Play();
     }});
-    SetInteractable(audio != nullptr);
-    if (audio)
-        audio->IsAudioPlaying().Subscribe(following, [this](bool playing) { SetInteractable(!playing); });
+    ShowState();
+    if (audio) audio->IsAudioPlaying().Subscribe(following, [this](bool) { ShowState(); });
+}
+
+void ListenButton::Allow(bool nowAllowed) {
+    allowed = nowAllowed;
+    ShowState();
 }
 
 } // namespace Tavro::UI

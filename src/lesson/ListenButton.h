@@ -15,8 +15,14 @@ public:
         std::function<void()> onListen; ///< the learner wants to hear it: log it here
     };
     void SetData(Data next);
+    /// Whether it may work at all.
+    void Allow(bool allowed);
 
 private:
+    void ShowState() { SetInteractable(audio && allowed && !audio->IsAudioPlaying().Get()); }
+
+    std::shared_ptr<AudioHandle> audio;
+    bool allowed = true;
     Lifetime following; ///< of the sound; a new one takes its place
 };
 

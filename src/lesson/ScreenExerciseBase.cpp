@@ -13,6 +13,7 @@ namespace Tavro::UI {
 
 using Model::SessionItemResultCode;
 
+static constexpr int minutesOfPause = 60;
 static constexpr Vec2 skipTipOffset{-28, 276}; // from the safe area to the top bar's skip button
 
 ScreenExerciseBase::ScreenExerciseBase()
@@ -109,16 +110,25 @@ void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type)
 }
 
 void ScreenExerciseBase::PostponeListening(Node& hintTarget, Vec2 hintOffset) {
-    constexpr int minutes = 60;
+    userPreferences->SkipSpeakingAndListeningForMinutes(minutesOfPause);
+    Postpone(Endings::cannotNow, Tr("Listen items are postponed for the next {0} minutes."), hintTarget,
+             hintOffset);
+}
+
+void ScreenExerciseBase::PostponeSpeaking(Node& hintTarget, Vec2 hintOffset) {
+    userPreferences->SkipSpeakingForMinutes(minutesOfPause);
+    Postpone(Endings::cannotSpeakNow, Tr("Microphone is turned off for the next {0} minutes."), hintTarget,
+             hintOffset);
+}
+
+void ScreenExerciseBase::Postpone(const Ending& ending, const char* text, Node& hintTarget, Vec2 hintOffset) {
     HideTooltips();
     DisableSkip(); // it would make the answer a right one
     sessionItemAudioController->FadeOutAudio();
-    Note(Endings::cannotNow);
+    Note(ending);
     showingResults = true;
     IgnoreDoubleTap();
-    userPreferences->SkipSpeakingAndListeningForMinutes(minutes);
-    tutorialController->ShowTooltipTop({.text = localizationContext->GetString(
-                                            "Listen items are postponed for the next {0} minutes.", minutes),
+    tutorialController->ShowTooltipTop({.text = localizationContext->GetString(text, minutesOfPause),
                                         .target = hintTarget,
                                         .offset = hintOffset});
 }
@@ -138,22 +148,6 @@ void ScreenExerciseBase::ShowTryThis(Node& option, float rise) {
                                         .offset = {0, rise},
                                         .showPrimaryClickIndicator = true,
                                         .animate = true});
-}
-
-Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
-    constexpr float longestSilence = 5;
-    constexpr float step = 0.1f;
-    if (!audio->HasSound()) co_return;
-
-    auto over = std::make_shared<bool>(false);
-    audio->Play({owner, [over](AudioPlaybackStateChange state) {
-                     if (state != AudioPlaybackStateChange::Play) *over = true;
-                 }});
-    float silence = 0;
-    while (!*over && silence < longestSilence) {
-        co_await Seconds(step);
-        silence = audio->IsAudioPlaying().Get() ? 0 : silence + step;
-    }
 }
 
 Routine ScreenExerciseBase::AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent) {

@@ -2,6 +2,7 @@
 
 #include "lesson/FlowTutorialController.h"
 #include "lesson/ItemRun.h"
+#include "lesson/PlayAndWait.h"
 #include "lesson/StudyItemEvents.h"
 #include "media/audio/AudioHandle.h"
 #include "media/audio/SessionItemAudioController.h"
@@ -32,6 +33,11 @@ namespace Endings {
 constexpr Ending continued{.log = Ending::Log::Stop};
 constexpr Ending skipped{.endsExercising = true};
 constexpr Ending cannotNow{Ending::Log::Stop, true, Model::SessionItemResultCode::Incorrect};
+constexpr Ending cannotSpeakNow{Ending::Log::Nothing, true, Model::SessionItemResultCode::Incorrect};
+/// What was said or read aloud is left as it is.
+constexpr Ending stopped{.log = Ending::Log::Stop, .endsExercising = true};
+constexpr Ending talkSkipped{.log = Ending::Log::Skipped, .endsExercising = true};
+constexpr Ending gaveUp{Ending::Log::Stop, true, Model::SessionItemResultCode::Incorrect};
 } // namespace Endings
 
 /// The base of all screens that show an item. It judges nothing; a mode's screen does that and shows it.
@@ -117,6 +123,8 @@ protected:
     /// The learner can't listen at the moment: the item is a wrong one, and no others come that have to be
     /// heard for an hour. A hint at the target tells of it. From here on the learner can only go on.
     void PostponeListening(Node& hintTarget, Vec2 hintOffset = {});
+    /// The same for speaking.
+    void PostponeSpeaking(Node& hintTarget, Vec2 hintOffset = {});
 
     /// Tells who plays every answer before giving it that this costs them the full mark.
     void WarnOfListening(Node& target, float delay = 0);
@@ -169,6 +177,7 @@ protected:
 private:
     static constexpr Logger log = LogFactory::Create<ScreenExerciseBase>();
 
+    void Postpone(const Ending& ending, const char* text, Node& hintTarget, Vec2 hintOffset);
     Routine ShowSkipTipLater();
 
     RoutineSlot skipItemRoutine;
@@ -188,11 +197,5 @@ private:
         OnQuestion();
     }
 };
-
-/// Plays a sound and ends when it has ended, when it can't be played, or after 5 s in which nothing is heard.
-/// Pass the item's run, and it ends with the item:
-///
-///     co_await PlayAndWait(run, answerAudio);
-Routine PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio);
 
 } // namespace Tavro::UI

@@ -101,7 +101,7 @@ TEST_F(MicrophoneTest, TellsEachChangeOfDevicesOnceAndForgetsTheChoice) {
 TEST_F(MicrophoneTest, SavesWhatWasAskedForAndNoMore) {
     SavWav& savWav = stage.Get<SavWav>();
     auto second = MakeClip(std::vector<float>(rate, 0.5f));
-    auto path = savWav.Save("recording", second, 1);
+    auto path = savWav.Save("recording", SavWav::Encode(*second, 1));
     EXPECT_EQ(path, stage.device.files.Path("recording.wav"));
     std::string bytes = stage.device.files.Read("recording.wav").value();
     EXPECT_EQ(bytes.size(), 88244u);
@@ -113,8 +113,7 @@ TEST_F(MicrophoneTest, SavesWhatWasAskedForAndNoMore) {
         size_t frames;
     } cases[] = {{0.5f, 22050}, {0.29f, 12789}, {2, size_t(rate)}, {-1, 0}};
     for (auto& test : cases) {
-        savWav.Save("Take.WAV", second, test.seconds);
-        bytes = stage.device.files.Read("Take.WAV").value();
+        bytes = SavWav::Encode(*second, test.seconds);
         EXPECT_EQ(bytes.size(), 44 + 2 * test.frames) << test.seconds;
         EXPECT_EQ(NumberAt(bytes, 40), 2 * test.frames) << test.seconds;
     }
@@ -123,7 +122,7 @@ TEST_F(MicrophoneTest, SavesWhatWasAskedForAndNoMore) {
     EXPECT_THAT(std::span(loud).last(4), testing::ElementsAre(std::byte(0x01), std::byte(0x80), //
                                                               std::byte(0xFF), std::byte(0x7F)));
     stage.device.files.full = true;
-    EXPECT_THROW(savWav.Save("recording", second, 1), std::runtime_error);
+    EXPECT_THROW(savWav.Save("Take.WAV", bytes), std::runtime_error);
 }
 
 TEST(MicrophoneRequest, FollowsTheSystemOnceTheLearnerWasAsked) {

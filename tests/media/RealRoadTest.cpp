@@ -106,7 +106,7 @@ TEST_F(RealRoad, ARecordingLeavesAsAFile) {
     recorder.StopRecording();
     ASSERT_TRUE(recorder.GetAudioClip());
 
-    auto file = stage.Get<SavWav>().Save("recording", recorder.GetAudioClip(), 1);
+    auto file = stage.Get<SavWav>().Save("recording", SavWav::Encode(*recorder.GetAudioClip(), 1));
     ClipRef saved = LoadClip(file);
     ASSERT_NEAR(saved->Seconds(), 1, 0.001);
     double power = 0;

@@ -21,6 +21,10 @@ void AudioHandle::Play(float start, float end, AudioStateCallback callback) {
     controller.PlayAudio(audio, {start, end}, Following(std::move(callback)));
 }
 
+bool AudioHandle::CameToItsEnd() const {
+    return controller.CameToItsEnd();
+}
+
 AudioStateCallback AudioHandle::Following(AudioStateCallback callback) {
     return {controller, [weak = weak_from_this(), callback](AudioPlaybackStateChange state) {
                 if (auto handle = weak.lock()) handle->Follow(state);

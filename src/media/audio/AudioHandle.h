@@ -27,6 +27,8 @@ public:
     bool HasSound() const { return clip || audio; }
     /// True and at once false again when the sound couldn't be loaded.
     const Property<bool>& IsAudioPlaying() const { return isPlaying; }
+    /// For whoever hears `StopOrPause`: nobody stopped it.
+    bool CameToItsEnd() const;
 
 private:
     AudioStateCallback Following(AudioStateCallback callback);

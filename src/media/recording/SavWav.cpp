@@ -9,16 +9,19 @@
 
 namespace Tavro::UI {
 
-std::filesystem::path SavWav::Save(const std::string& filename, const ClipRef& clip, float duration) {
+std::string SavWav::Encode(const Clip& clip, float duration) {
+    long frames = std::clamp(std::lround(double(duration) * clip.rate), 0L, long(clip.Frames()));
+    std::span samples(clip.samples.data(), size_t(frames) * size_t(clip.channels));
+    auto bytes = WavBytes(samples, clip.channels, clip.rate);
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+std::filesystem::path SavWav::Save(const std::string& filename, std::string_view wave) {
     constexpr std::string_view ending = ".wav";
     bool ends = filename.size() >= ending.size() &&
                 strcasecmp(filename.c_str() + filename.size() - ending.size(), ending.data()) == 0;
     std::string name = ends ? filename : filename + std::string(ending);
-
-    long frames = std::clamp(std::lround(double(duration) * clip->rate), 0L, long(clip->Frames()));
-    std::span samples(clip->samples.data(), size_t(frames) * size_t(clip->channels));
-    auto bytes = WavBytes(samples, clip->channels, clip->rate);
-    files->Write(name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    files->Write(name, wave);
     return files->Path(name);
 }
 

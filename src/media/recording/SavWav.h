@@ -7,12 +7,13 @@
 
 namespace Tavro::UI {
 
-/// Writes recordings for the upload.
+/// Makes files of recordings. Both operations take their time: call them on a worker.
 class SavWav {
 public:
-    /// The first `duration` seconds of the clip as a 16-bit WAV file in the app's data folder. Blocks: call
-    /// it on a worker. Raises what the file system raises.
-    std::filesystem::path Save(const std::string& filename, const ClipRef& clip, float duration);
+    /// The first `duration` seconds of the clip as a 16-bit WAV file.
+    static std::string Encode(const Clip& clip, float duration);
+    /// Writes it into the app's data folder and says where. Raises what the file system raises.
+    std::filesystem::path Save(const std::string& filename, std::string_view wave);
 
 private:
     Inject<Files> files;

@@ -8,6 +8,7 @@
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
+#include "exercises/speaking/ScreenExerciseSpeaking.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
 #include "exercises/typing/ScreenExerciseMediumTyping.h"
@@ -27,7 +28,8 @@ static std::vector<ExerciseMode> AllModes() {
             ReadingComprehensionMode(),
             SentenceEasyMode(),
             SentenceMediumMode(),
-            MediumTypingMode()};
+            MediumTypingMode(),
+            SpeakingMode()};
 }
 
 void BindExercises(Container& container) {

@@ -2,6 +2,7 @@
 
 #include "core/preferences/TutorialTracker.h"
 #include "core/util/Errors.h"
+#include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "session/state/ExerciseState.h"
@@ -130,12 +131,12 @@ void ScreenExerciseRecordingBase::ShowControls() {
     recordingButton->node.SetActive(controls.record != SpeakingControls::Hidden);
     recordingButton->SetInteractable(controls.record == SpeakingControls::On);
     Apply(controls.listen, *listenButton);
-    if (slowAudioButton) Apply(controls.slow, *slowAudioButton);
     Apply(controls.own, *userAudioButton);
     Apply(controls.cannotSpeak, *cantSpeakButton);
     Apply(controls.skip, *skipButton);
     Apply(controls.goOn, *continueButton);
     Apply(controls.retry, *retryButton);
+    SentencePanel().GetOrAdd<Engine::Group>().blocksTouches = controls.listen == SpeakingControls::On;
 
     bool recording = currentState == State::Recording;
     timer->node.SetActive(recording);
@@ -276,7 +277,16 @@ void ScreenExerciseRecordingBase::OnPostponeSpeaking() {
     SetState(State::Postponed);
 }
 
-// ---- The learner's own voice
+// ---- Listening
+
+ListenButton::Data ScreenExerciseRecordingBase::ModelAudio(std::shared_ptr<AudioHandle> audio,
+ Model::ListeningType type, Model::ListeningTrigger trigger) {
+    return {.audio = std::move(audio), .onListen = [this, type, trigger] {
+                Log(studyItemEvents.EventListened(type, trigger, showingResults));
+                Tag(Model::SessionItemResultTag::Listened);
+                ResetTooltips();
+            }};
+}
 
 void ScreenExerciseRecordingBase::SetUserAudio() {
     userAudioButton->SetData(

@@ -16,8 +16,7 @@ namespace Tavro::UI {
 struct SpeakingControls {
     enum Use { Hidden, Off, On };
     Use record = Hidden;
-    Use listen = Hidden; ///< the model; touches on the sentence follow it
-    Use slow = Hidden;   ///< the model, slower
+    Use listen = Hidden; ///< the model, also by a touch on the sentence
     Use own = Hidden;    ///< the learner's recording
     Use cannotSpeak = Hidden;
     Use skip = Hidden;
@@ -65,7 +64,7 @@ protected:
     virtual Model::Ref<Model::SpeechRecognitionMeta> GatherModeSpecificMetaData() const = 0;
     /// As the learner reads it.
     virtual std::string SpokenText() const = 0;
-    /// Where it stands; hints point there.
+    /// Where it stands: hints point there, and it takes touches while the model can be listened to.
     virtual Node& SentencePanel() const = 0;
     /// After each change of the state, with the controls already shown.
     virtual void OnStateChanged() {}
@@ -86,11 +85,17 @@ protected:
     // ---- The course of a try
     /// The first thing to do in `OnQuestion`: there is something new to say.
     void BeginSpeaking(int speakingItemId);
+    /// For a button that plays it.
+    ListenButton::Data ModelAudio(std::shared_ptr<AudioHandle> audio, Model::ListeningType type,
+                                  Model::ListeningTrigger trigger);
     /// Begins a try, as soon as there is a microphone.
     void Playing();
     void Waiting();
     void SetState(State next);
     State CurrentState() const { return currentState; }
+    /// Hands in the result and forgets the recording.
+    void Leave(const Ending& ending);
+    void Skip() override { Leave(Endings::stopped); }
     /// Again, because something that they depend on has changed.
     void ShowControls();
     /// Asks to hold the button.
@@ -111,7 +116,6 @@ protected:
     Handle<RecordingButton> recordingButton;
     Handle<Node> analyzing; ///< a spinner and a line below it
     Handle<ListenButton> listenButton;
-    Handle<ListenButton> slowAudioButton; ///< may be missing
     Handle<ListenButton> userAudioButton;
     Handle<CannotNowButton> cantSpeakButton;
     Handle<CannotNowButton> skipButton;
@@ -133,7 +137,6 @@ private:
     /// False while the learner is asked about them; what they choose begins then.
     bool CheckMicrophones(std::function<void()> onSelected);
     void SetUserAudio();
-    void Leave(const Ending& ending);
 
     State currentState = State::Playing;
     int speakingItemId = 0;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "lesson/ListenButton.h"
+#include "model/content/ItemResults.h"
+#include "ui/Tint.h"
+
+namespace Tavro::UI {
+
+/// A sentence to say, over its translation. Its plate tells how it went. Long texts get smaller.
+class AnswerRevealerSpeaking : public View {
+public:
+    /// Markup; an empty text isn't shown. Neither right nor wrong is `NearCorrect`.
+    void SetAnswer(Model::SessionItemResultCode code, const std::string& sentence,
+                   const std::string& translation);
+
+    Handle<ListenButton> speechBubbleButton;
+
+private:
+    void Look(Build b) override;
+
+    Handle<Label> fullAnswerText;
+    Handle<Label> answerText;
+    Tint background;
+    Tint sentenceColour;
+    Tint translationColour;
+    Inject<AnimationParams> animationParams;
+};
+
+} // namespace Tavro::UI

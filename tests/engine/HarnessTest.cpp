@@ -34,6 +34,20 @@ TEST(TestStage, TapsByNameAndByText) {
     EXPECT_EQ(button.clicks, 2);
 }
 
+TEST(TestStage, HoldsAFingerOnThings) {
+    struct Key : Component, PressHandler {
+        std::vector<double> times;
+        void OnPointerDown(Pointer&) override { times.push_back(node.stage.device.clock.Steady()); }
+        void OnPointerUp(Pointer&) override { times.push_back(node.stage.device.clock.Steady()); }
+    };
+    TestStage stage;
+    Key& key = AddButton(stage.Root(), "Speak", "Hold me").node.Add<Key>();
+    stage.Advance();
+    stage.Hold("Speak", 1.5f);
+    ASSERT_EQ(key.times.size(), 2u);
+    EXPECT_NEAR(key.times[1] - key.times[0], 1.5, 0.02);
+}
+
 TEST(TestStage, SaysWhatCantBeTouched) {
     TestStage stage;
     Button& button = AddButton(stage.Root(), "Start", "Continue");

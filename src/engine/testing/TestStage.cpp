@@ -66,9 +66,13 @@ bool TestStage::AdvanceUntil(const std::function<bool()>& condition, float secon
 // ---- What a learner does
 
 void TestStage::Tap(std::string_view what) {
+    Hold(what, frameSeconds);
+}
+
+void TestStage::Hold(std::string_view what, float seconds) {
     Thing thing = Find(what);
     if (!thing.touchable) Fail("\"" + std::string(what) + "\" can't be touched");
-    TapAt(thing.box.Centre());
+    HoldAt(thing.box.Centre(), seconds);
 }
 
 void TestStage::TapWords(std::string_view words) {
@@ -86,8 +90,12 @@ void TestStage::TapWords(std::string_view words) {
 }
 
 void TestStage::TapAt(Vec2 point) {
+    HoldAt(point, frameSeconds);
+}
+
+void TestStage::HoldAt(Vec2 point, float seconds) {
     stage.input.Down(finger, point);
-    Advance();
+    Advance(seconds);
     stage.input.Up(finger, point);
     Advance();
 }

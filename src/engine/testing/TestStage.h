@@ -44,6 +44,8 @@ public:
     // ---- What a learner does. Things are named by their node's name or by the whole text they show.
 
     void Tap(std::string_view what);
+    /// The finger stays on it while time goes by.
+    void Hold(std::string_view what, float seconds);
     /// Taps these words within a longer text, such as a link.
     void TapWords(std::string_view words);
     void TapAt(Vec2 canvasPoint);
@@ -74,6 +76,7 @@ public:
     std::filesystem::path Shot(const std::filesystem::path& file);
 
 private:
+    void HoldAt(Vec2 canvasPoint, float seconds);
     void Collect(Node& node, float alpha, Rect visible, std::vector<Thing>& things);
     Thing Find(std::string_view what);
     [[noreturn]] void Fail(const std::string& problem);

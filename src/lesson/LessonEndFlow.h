@@ -9,7 +9,7 @@
 namespace Engine {
 class Clock;
 class Random;
-}
+} // namespace Engine
 namespace Tavro {
 class AuthenticateUser;
 class DashboardState;

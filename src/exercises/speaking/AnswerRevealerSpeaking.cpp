@@ -9,8 +9,9 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 void AnswerRevealerSpeaking::Look(Build b) {
-    Build panel = b.Column(
-        {.plate = Plate::Speech(Colours::sky, false, Radius::sheet), .padding = Edges::Sides(20, 18), .gap = 12});
+    Build panel = b.Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
+                            .padding = Edges::Sides(20, 18),
+                            .gap = 12});
     panel.Target().Add<ShrinkToFit>();
     background = *panel.Target().Get<Shape>();
     speechBubbleButton = panel.Row().Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});

@@ -280,7 +280,8 @@ void ScreenExerciseRecordingBase::OnPostponeSpeaking() {
 // ---- Listening
 
 ListenButton::Data ScreenExerciseRecordingBase::ModelAudio(std::shared_ptr<AudioHandle> audio,
- Model::ListeningType type, Model::ListeningTrigger trigger) {
+                                                           Model::ListeningType type,
+                                                           Model::ListeningTrigger trigger) {
     return {.audio = std::move(audio), .onListen = [this, type, trigger] {
                 Log(studyItemEvents.EventListened(type, trigger, showingResults));
                 Tag(Model::SessionItemResultTag::Listened);

@@ -2,6 +2,9 @@
 
 #include "core/preferences/TutorialTracker.h"
 #include "lesson/BindLesson.h"
+#include "media/recording/MicrophoneRequest.h"
+#include "model/content/ExerciseExchange.h"
+#include "model/service/Dashboard.h"
 #include "session/state/ExerciseState.h"
 
 #include <stdexcept>
@@ -20,6 +23,16 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
         std::string picture = PictureFile(device.assets, name);
         return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};
     };
+    device.permissions.SetGranted(Permission::Microphone);
+    Get<MicrophoneRequest>().RequestMicrophone(nullptr, nullptr);
+    device.microphone.devices = {"Built-in"};
+    device.microphone.sound = DecodeClip(ToneFile(20))->samples;
+    auto& state = Get<ExerciseState>();
+    state.activeGoal.Set(Make(Goal{.id = 1}));
+    state.activeCourse.Set(Make(Course{.id = 11}));
+    state.activeLesson.Set(Make(Lesson{.lessonId = 1104, .lessonNumber = 4}));
+    state.startExerciseResponse.Set(Make(StartExerciseResponse{.sessionId = "session"}));
+
     data.popupParent = Root();
     data.nextQuestion = [this](auto& result) { results.push_back(result); };
     data.onProgress = [this](auto code, float done) {
@@ -41,6 +54,33 @@ ScreenExerciseBase& ExerciseStage::Show(const SessionItemAlternatives& envelope)
     return *screen;
 }
 
+void ExerciseStage::Judge(const VokonResponse& verdict, double delay) {
+    device.http.Next("/vokon", {.status = 200, .body = ToJson(verdict)}, delay);
+}
+
+void ExerciseStage::Speak(float seconds) {
+    Hold("IconButtonDragableLargeSpeak", seconds);
+    Advance(0.2f); // it listens on for a moment
+}
+
+std::vector<HttpRequest> ExerciseStage::Recordings() const {
+    auto requests = device.http.Requests();
+    std::erase_if(requests,
+                  [](auto& request) { return request.address.find("/vokon") == std::string::npos; });
+    return requests;
+}
+
+static std::string KindOf(ListeningType type) {
+    switch (type) {
+    case ListeningType::ListenedModel: return "";
+    case ListeningType::ListenedModelSlower: return " slower";
+    case ListeningType::ListenedModelPartial: return " part";
+    case ListeningType::ListenedOwnRecording: return " own";
+    case ListeningType::ListenedOwnRecordingPartial: return " own part";
+    default: return " " + Name(type).substr(8);
+    }
+}
+
 static std::string NumberOf(int index) {
     return index ? " #" + std::to_string(index) : "";
 }
@@ -60,11 +100,8 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
         Add<SessionItemEvent>(line, event, [](auto&) { return ""; }) ||
             Add<ItemEventListened>(line, event,
                                    [](auto& heard) {
-                                       bool slower =
-                                           heard.listeningType == ListeningType::ListenedModelSlower;
                                        bool autoplay = heard.listeningTrigger == ListeningTrigger::Autoplay;
-                                       return std::string(slower ? " slower" : "") +
-                                              (autoplay ? " autoplay" : "") +
+                                       return KindOf(heard.listeningType) + (autoplay ? " autoplay" : "") +
                                               (heard.resultsState ? " results" : "") + NumberOf(heard.index);
                                    }) ||
             Add<ItemEventResult>(line, event,
@@ -78,6 +115,16 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
             Add<ItemEventKeyboard>(
                 line, event,
                 [](auto& key) { return " " + key.keyValue.OrEmpty() + (key.correct ? "" : " wrong"); }) ||
+            Add<ItemEventMic>(line, event,
+                              [](auto& said) {
+                                  std::string heard = said.userAnswer.OrEmpty();
+                                  return (said.cancelledRecording ? " cancelled"
+                                                                  : " " + Name(*said.micResultCode)) +
+                                         (heard.empty() ? "" : ": " + heard) + NumberOf(said.index);
+                              }) ||
+            Add<ItemEventGopGreatImprovement>(line, event, [](auto&) { return ""; }) ||
+            Add<ItemEventPronunciationTip>(line, event,
+                                           [](auto& tip) { return tip.forced ? " forced" : ""; }) ||
             Add<ItemEventToolTip>(line, event, [](auto&) { return ""; }) ||
             Add<ItemEventLanguageTip>(line, event, [](auto& tip) { return tip.forced ? " forced" : ""; }) ||
             Add<ItemEventExampleScreen>(line, event, [](auto& e) { return " " + Name(e.visibilityState); }) ||

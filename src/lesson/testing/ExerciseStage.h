@@ -8,7 +8,8 @@
 namespace Tavro::UI {
 
 /// Shows items by the screen of one mode, as a lesson does, and keeps what the screen tells. Pictures of the
-/// content are the app's drawings, by name as in "lesson-market.png"; its sounds are tones of a second.
+/// content are the app's drawings, by name as in "lesson-market.png"; its sounds are tones of a second. The
+/// app may record, and hears a tone.
 class ExerciseStage : public MediaStage {
 public:
     explicit ExerciseStage(const ExerciseMode& mode);
@@ -16,6 +17,13 @@ public:
     /// Gives the item to a screen and brings it in: the same screen each time.
     ScreenExerciseBase& Show(const Model::SessionItemAlternatives& item);
     ScreenExerciseBase& Screen() const { return *screen; }
+
+    /// What the backend finds in the next recording, after some seconds.
+    void Judge(const Model::VokonResponse& verdict, double delay = 0);
+    /// Holds the large microphone.
+    void Speak(float seconds = 1.5f);
+    /// The recordings that were sent.
+    std::vector<HttpRequest> Recordings() const;
 
     /// What the screen is given besides the item.
     ScreenExerciseBase::Data data;

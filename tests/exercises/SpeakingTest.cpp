@@ -26,6 +26,10 @@ VokonResponse Faulty(int percent) {
             .score = Make(Fraction{.numerator = percent, .denominator = 100})};
 }
 
+std::string PartOf(const HttpRequest& form, std::string_view name) {
+    return *std::ranges::find(form.parts, name, &HttpPart::name)->bytes;
+}
+
 struct SpeakingStage : ExerciseStage {
     inline static const ExerciseMode mode = SpeakingMode();
     SpeakingStage() : ExerciseStage(mode) { ShowRecipe(); }
@@ -46,9 +50,6 @@ struct SpeakingStage : ExerciseStage {
         Advance(0.2f);
     }
     std::vector<std::string> Lines() { return EventLines(Screen().Results()); }
-    bool CanRecord() {
-        return Sees("Mantén pulsado para grabar") || CanTouch("IconButtonDragableLargeSpeak");
-    }
     bool CanTouch(const char* what) {
         auto things = Things();
         return std::ranges::any_of(things,
@@ -65,8 +66,13 @@ TEST(Speaking, WhatWasSaidGoesToTheBackendWithItsContext) {
     stage.Tap("Continuar");
 
     ASSERT_EQ(stage.Recordings().size(), 1u);
-    std::string form = stage.device.files.Read("recording.wav").value();
-    EXPECT_NEAR(double(form.size()), 1.35 * 88200, 0.1 * 88200);
+    std::string wave = PartOf(stage.Recordings()[0], "audioSample");
+    EXPECT_NEAR(double(wave.size()), 1.35 * 88200, 0.1 * 88200);
+    EXPECT_EQ(wave, stage.device.files.Read("recording.wav"));
+    std::string context = PartOf(stage.Recordings()[0], "vokonMetaData");
+    for (auto* member : {R"("speakingItemId": 70)", R"("sessionId": "session")", R"("lessonId": 1104)",
+                         R"("speechRecognitionService": "asr")", R"("target": "Could I have the recipe?")"})
+        EXPECT_THAT(context, HasSubstr(member));
     EXPECT_THAT(EventLines(stage.results.at(0)), ElementsAre("Start", "Mic Correct", "Stop"));
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(stage.progress, IsEmpty());
@@ -103,4 +109,134 @@ TEST(Speaking, EndsAfterThreeTriesThatNobodyUnderstands) {
     EXPECT_TRUE(stage.Sees("Buen intento, sigamos."));
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Incorrect);
+}
+
+TEST(Speaking, EachStateOffersWhatWorksInIt) {
+    using State = ScreenExerciseRecordingBase::State;
+    using enum SpeakingControls::Use;
+    struct {
+        State state;
+        bool failedOnce, hasClip, hidesCannotSpeak;
+        SpeakingControls controls;
+    } cases[] = {
+        {State::Playing, false, false, false, {.record = Off, .listen = Off, .cannotSpeak = Off}},
+        {State::Waiting, false, false, false, {.record = On, .listen = On, .cannotSpeak = On}},
+        {State::Waiting, false, false, true, {.record = On, .listen = On}},
+        {State::Waiting, true, true, false, {.record = On, .listen = On, .own = On, .skip = On}},
+        {State::Recording, true, false, false, {.record = On}},
+        {State::Evaluating, true, true, false, {}},
+        {State::Result, true, true, true, {.record = Off, .listen = Off, .own = Off, .skip = Off}},
+        {State::Ended, true, true, false, {.listen = On, .own = On, .goOn = On, .retry = On}},
+        {State::Postponed, false, false, false, {.listen = On, .goOn = On}},
+    };
+    for (auto& [state, failedOnce, hasClip, hides, controls] : cases)
+        EXPECT_EQ(ScreenExerciseSpeaking::ControlsFor(state, failedOnce, hasClip, hides), controls)
+            << "state " << int(state);
+}
+
+TEST(Speaking, AShortPressIsExplained) {
+    SpeakingStage stage;
+    stage.Speak(0.1f);
+    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    stage.Speak(0.6f);
+    stage.Advance(0.3f);
+    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    EXPECT_THAT(stage.Recordings(), IsEmpty());
+    stage.SpeakFor(correct);
+    EXPECT_TRUE(stage.Sees("¡Correcto!"));
+}
+
+TEST(Speaking, AnUploadThatFailsCanBeTriedAgain) {
+    SpeakingStage stage;
+    stage.device.http.otherwise = [](auto&) { return HttpResponse{.status = 400}; };
+    stage.Speak();
+    stage.Advance(3);
+    ASSERT_TRUE(stage.Sees("Algo falló"));
+    stage.Judge(correct);
+    stage.Tap("Reintentar");
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("¡Correcto!"));
+    auto sent = stage.Recordings();
+    EXPECT_EQ(PartOf(sent.front(), "audioSample"), PartOf(sent.back(), "audioSample"));
+
+    stage.Tap("Intentar de nuevo");
+    stage.Advance(1.6f);
+    stage.Speak();
+    stage.Advance(3);
+    stage.Tap("Cerrar");
+    stage.Advance(0.5f);
+    stage.SpeakFor(unclear);
+    EXPECT_TRUE(stage.Sees("Perdona, no te entendimos."));
+}
+
+TEST(Speaking, AnAnswerWithoutAVerdictCountsAsATryAndIsAskedForAgain) {
+    SpeakingStage stage;
+    stage.SpeakFor({});
+    stage.Judge(correct);
+    stage.Tap("Reintentar");
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("¡Correcto!"));
+}
+
+TEST(Speaking, WhoCantSpeakNowGoesOnAndHearsNothingMore) {
+    SpeakingStage stage;
+    stage.SpeakFor(unclear); // a retry is on its way
+    stage.Advance(4);
+    stage.ShowRecipe();
+    stage.Tap("Ahora no puedo hablar");
+    stage.Tap("Continuar"); // a double tap: it stands in the same place
+    size_t played = stage.device.audio.played.size();
+    stage.Advance(8);
+    EXPECT_EQ(stage.device.audio.played.size(), played);
+    EXPECT_FALSE(stage.CanTouch("IconButtonDragableLargeSpeak"));
+    EXPECT_TRUE(stage.results.empty());
+    EXPECT_TRUE(stage.Get<UserPreferences>().ShouldSkipSpeaking(stage.device.clock.Utc()));
+    stage.Tap("Continuar");
+    EXPECT_THAT(EventLines(stage.results.at(0)), ElementsAre("Start", "Stop"));
+    EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Incorrect);
+}
+
+TEST(Speaking, TheNextItemKnowsNothingOfTheOneBefore) {
+    SpeakingStage stage;
+    stage.SpeakFor(unclear);
+    stage.Screen().SkipIncorrect(); // with a retry on its way
+    stage.ShowRecipe();
+    EXPECT_FALSE(stage.CanTouch("OwnRecording"));
+    EXPECT_TRUE(stage.Sees("Ahora no puedo hablar"));
+    stage.SpeakFor(unclear);
+    EXPECT_TRUE(stage.CanTouch("CannotSpeak") || stage.Sees("Saltar este ejercicio"));
+    stage.Advance(4);
+    EXPECT_TRUE(stage.CanTouch("OwnRecording"));
+    stage.Tap("OwnRecording");
+    stage.Advance(2);
+    EXPECT_THAT(stage.Lines(), Contains("Listened own"));
+}
+
+TEST(Speaking, TheFirstPressAsksForTheMicrophone) {
+    struct {
+        const char* explanation;
+        PermissionAnswer system;
+        const char* then;
+    } cases[] = {{"Continuar", PermissionAnswer::Granted, "Mantén pulsado para grabar"},
+                 {"Continuar", PermissionAnswer::Denied, "Ahora no puedo hablar"},
+                 {"Ahora no", PermissionAnswer::Denied, "Micrófono apagado por 60 minutos."}};
+    for (auto& [explanation, system, then] : cases) {
+        SpeakingStage stage;
+        stage.device.permissions.SetGranted(Permission::Microphone, false);
+        stage.device.permissions.answers[Permission::Microphone] = system;
+        stage.device.store.values.erase("micPermission"); // nobody was asked yet
+        stage.Speak(0.5f);
+        stage.Advance(0.3f);
+        stage.Tap(explanation);
+        stage.Advance(0.6f);
+        EXPECT_TRUE(stage.Sees(then)) << stage.Describe();
+        bool postponed = std::string_view(explanation) == "Ahora no";
+        EXPECT_EQ(stage.CanTouch("IconButtonDragableLargeSpeak"), !postponed);
+        if (postponed) continue;
+
+        stage.Judge(correct);
+        stage.Speak();
+        stage.Advance(0.5f);
+        EXPECT_TRUE(stage.Sees(system == PermissionAnswer::Granted ? "¡Correcto!" : "Ir a los ajustes"));
+    }
 }

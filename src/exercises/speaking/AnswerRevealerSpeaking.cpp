@@ -9,13 +9,14 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 void AnswerRevealerSpeaking::Look(Build b) {
-    Build panel = b.Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
+    Build plate = b.Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
                             .padding = Edges::Sides(20, 18),
                             .gap = 12});
-    panel.Target().Add<ShrinkToFit>();
-    background = *panel.Target().Get<Shape>();
-    speechBubbleButton = panel.Row().Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});
-    Build texts = panel.Column({.gap = 2});
+    panel = plate;
+    panel->Add<ShrinkToFit>();
+    background = *panel->Get<Shape>();
+    speechBubbleButton = plate.Row().Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});
+    Build texts = plate.Column({.gap = 2});
     fullAnswerText = texts.Text(Type::h2.At(21, 30));
     answerText = texts.Text(Type::body.In(Colours::slate));
     sentenceColour = *fullAnswerText;

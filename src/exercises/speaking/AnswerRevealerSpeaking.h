@@ -13,11 +13,15 @@ public:
     void SetAnswer(Model::SessionItemResultCode code, const std::string& sentence,
                    const std::string& translation);
 
+    /// How high its plate is.
+    float Height() const { return panel->rect.Height() * panel->rect.Scale().y; }
+
     Handle<ListenButton> speechBubbleButton;
 
 private:
     void Look(Build b) override;
 
+    Handle<Node> panel;
     Handle<Label> fullAnswerText;
     Handle<Label> answerText;
     Tint background;

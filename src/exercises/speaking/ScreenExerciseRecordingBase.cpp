@@ -28,8 +28,8 @@ void ScreenExerciseRecordingBase::AddRecordRow(Build b) {
 
     Build waiting = b.At(32, 574, 311, 116, Hold::Centre).Box();
     analyzing = waiting;
-    waiting.Pin({0.5f, 1}, {44, 44}, {0, -48}).Add<SpinningRing>();
-    waiting.At(0, 86, 311, 24)
+    waiting.At(133.5f, 14, 44, 44).Box().Add<SpinningRing>();
+    waiting.At(0, 74, 311, 24)
         .Translated(Type::body.In(Colours::slate).Centred(), Tr("Listening to what you said"));
 
     cantSpeakButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Named("CannotSpeak").Add<CannotNowButton>();
@@ -41,7 +41,7 @@ void ScreenExerciseRecordingBase::AddRecordRow(Build b) {
 void ScreenExerciseRecordingBase::AddSoundBars(Build b) {
     audioVisualizer = b.At(67.5f, 381, 240, 62, Hold::Centre)
                           .Add<AudioVisualizer>(
-                              AudioVisualizer::Bars{.width = 3, .gap = 5, .minHeight = 3, .maxHeight = 62});
+                              AudioVisualizer::Bars{.width = 3, .gap = 5, .minHeight = 3, .maxHeight = 62, .restColour = Colours::dot});
     timer = b.At(32, 466, 311, 30, Hold::Centre).Text(Type::h1.Centred());
 }
 
@@ -196,10 +196,13 @@ void ScreenExerciseRecordingBase::TooShort() {
 }
 
 void ScreenExerciseRecordingBase::RepeatTutorial(Node& target) {
+    constexpr size_t longSentence = 60; // the hint is too high to stand over it
+    Node& place = SpokenText().size() > longSentence ? recordingButton->node : target;
     tutorialController->ShowTooltipTopBubble(
-        localizationContext->GetString("Say “{0}” out loud and then release the button.",
-                                       EscapeMarkup(SpokenText())),
-        target);
+        {.text = localizationContext->GetString("Say “{0}” out loud and then release the button.",
+                                                EscapeMarkup(SpokenText())),
+         .target = place,
+         .worldAnchorPoint = place.rect.ToWorld({place.rect.Box().Centre().x, place.rect.Box().Top() + 4})});
 }
 
 // ---- The verdict

@@ -18,8 +18,8 @@ static constexpr int mostTries = 3;
 
 void ScreenExerciseSpeaking::Look(Build b) {
     instructionTop = QuestionLabel(b);
-    answerRevealer = b.At(32, 192.5f, 311, 178, Hold::Centre).Add<AnswerRevealerSpeaking>();
     AddSoundBars(b);
+    answerRevealer = b.At(32, 192.5f, 311, 250, Hold::Centre).Add<AnswerRevealerSpeaking>();
     AddRecordRow(b);
 }
 
@@ -78,6 +78,8 @@ void ScreenExerciseSpeaking::OnStateChanged() {
     bool silent = CurrentState() == State::Recording || CurrentState() == State::Evaluating ||
                   CurrentState() == State::Postponed;
     instructionTop->node.SetActive(!silent);
+    constexpr float roomAboveBars = 180;
+    if (answerRevealer->Height() > roomAboveBars) audioVisualizer->node.SetActive(false);
 }
 
 // ---- A try

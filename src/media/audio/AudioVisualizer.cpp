@@ -90,7 +90,8 @@ void AudioVisualizer::Draw(Painter& painter) const {
     Rect box = node.rect.Box();
     float x = box.x;
     for (float height : heights) {
-        painter.Box({x, box.Centre().y - height / 2, bars.width, height}, bars.colour, Corners::Round());
+        Colour colour = height > bars.minHeight ? bars.colour : bars.restColour.value_or(bars.colour);
+        painter.Box({x, box.Centre().y - height / 2, bars.width, height}, colour, Corners::Round());
         x += bars.width + bars.gap;
     }
 }

@@ -2,6 +2,8 @@
 
 #include "ui/View.h"
 
+#include <optional>
+
 namespace Tavro::UI {
 
 class SessionItemAudioController;
@@ -16,6 +18,7 @@ public:
         float minHeight = 2;
         float maxHeight = 40;
         Colour colour = Colours::blue;
+        std::optional<Colour> restColour; ///< of those that don't move; without one, the same
     };
     AudioVisualizer();
     explicit AudioVisualizer(const Bars& bars) : bars(bars) {}

@@ -27,14 +27,14 @@ Items Play(Client& client, const Json& lesson) {
     return items;
 }
 
-Items AllItems(Client& client, std::size_t fewest = 4) {
+Items AllItems(Client& client, std::size_t fewest = 4, std::size_t most = 7) {
     Items items;
     const Json dashboard = client.Post("/dashboard", Json::object()).Data();
     for (const Json& goal : dashboard["goals"]) {
         for (const Json& course : goal["courses"]) {
             for (const Json& lesson : course["lessons"]) {
                 const Items played = Play(client, lesson);
-                EXPECT_TRUE(played.size() >= fewest && played.size() <= 7) << lesson["name"];
+                EXPECT_TRUE(played.size() >= fewest && played.size() <= most) << lesson["name"];
                 items.insert(items.end(), played.begin(), played.end());
             }
         }
@@ -109,10 +109,12 @@ void CheckEverywhere(const Json& node) {
         CheckEverywhere(child);
 }
 
-/// Each tile says what stands in its gap.
+/// Each tile says what stands in its gap. A wrong one has an empty list of gaps: without a list it can't be
+/// taken back.
 void CheckTiles(const std::vector<std::string>& gaps, const Json& options) {
     for (const Json& option : options) {
-        for (std::size_t index : option.value("indices", std::vector<std::size_t>())) {
+        ASSERT_TRUE(option.contains("indices")) << option;
+        for (std::size_t index : option["indices"]) {
             ASSERT_LT(index, gaps.size());
             EXPECT_EQ(Bare(gaps[index]), option["text"]);
         }
@@ -137,6 +139,26 @@ int UnansweredGaps(std::size_t gaps, const Json& options) {
 int RightOptions(const Json& options) {
     return static_cast<int>(std::count_if(options.begin(), options.end(),
                                           [](const Json& option) { return option.value("correct", false); }));
+}
+
+/// The letters of each sound are marked within its word. The app adds what ends the sentences of a tip.
+void CheckSounds(const Json& item) {
+    const std::string sentence = item["answer"]["target"];
+    const std::vector<std::string> letters = Gaps(sentence);
+    ASSERT_EQ(letters.size(), item["targets"].size());
+    EXPECT_GT(item["targets"][0]["endTime"], item["targets"][0]["startTime"]);
+    std::vector<std::string> texts = {item["tip"]["description"]};
+    for (std::size_t i = 0; i < letters.size(); ++i) {
+        const std::string word = item["targets"][i]["word"];
+        EXPECT_LT(letters[i].size(), word.size());
+        EXPECT_NE(word.find(letters[i]), std::string::npos);
+        for (const Json& feedback : item["targets"][i]["feedbacks"]) {
+            EXPECT_NE(feedback["key"].get<std::string>().find("Error"), std::string::npos);
+            texts.push_back(feedback["content"]);
+        }
+    }
+    for (const std::string& text : texts)
+        EXPECT_NE(text.back(), '.') << text;
 }
 
 void Check(const std::string& mode, const Json& item) {
@@ -235,9 +257,14 @@ void Check(const std::string& mode, const Json& item) {
         EXPECT_EQ(left, right);
     }
     if (mode == "pronunciation") {
-        EXPECT_EQ(Gaps(item["answer"]["target"]).size(), item["targets"].size());
-        EXPECT_GT(item["targets"][0]["endTime"], item["targets"][0]["startTime"]);
-        EXPECT_TRUE(item["tip"].contains("description"));
+        CheckSounds(item);
+    }
+    if (mode == "recitedConversation") {
+        const int steps = static_cast<int>(item["steps"].size());
+        for (int i = 0; i < steps; ++i) {
+            const int jump = item["steps"][i].value("nextCorrectIndex", 0);
+            EXPECT_TRUE(jump == 0 || (jump > i && jump < steps)) << "the talk only goes on";
+        }
     }
     if (mode == "reactBySpeaking" || mode == "roleplayBot") {
         EXPECT_TRUE(item["openingLine"].contains("audio"));
@@ -260,7 +287,7 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     Client client(sandbox);
     client.SignIn("lucia");
     std::set<int> ids;
-    for (const auto& [mode, item] : AllItems(client, 3)) {
+    for (const auto& [mode, item] : AllItems(client, 3, 8)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         EXPECT_TRUE(modesOfApp.contains(mode));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);

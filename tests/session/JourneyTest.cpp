@@ -30,6 +30,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
     }
     EXPECT_EQ(firstScenes, (std::map<std::string, std::string>{
                                {"ana", "PersonalizedDashboardScene"},
+                               {"camila", "DashboardScene"},
                                {"carmen", "StartingLevelScene"},
                                {"diego", "DashboardScene"},
                                {"elena", "SignupScene"},

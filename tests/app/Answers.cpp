@@ -3,6 +3,7 @@
 #include "exercises/matching/MatchingItem.h"
 #include "model/content/ChoiceItems.h"
 #include "model/content/ComprehensionItems.h"
+#include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
 #include "model/record/Json.h"
 #include "model/record/Record.h"
@@ -124,6 +125,10 @@ const std::map<Mode, Way> ways = {
              if (mistaken) learner.Tap(Pick(step->options, false));
              learner.Tap(Pick(step->options, true));
          }
+     })},
+    {Mode::Speaking, For<SessionItemSpeaking>([](auto& learner, auto&, bool) {
+         while (learner.Speak()) {
+         } // the backend says how it went
      })},
 };
 

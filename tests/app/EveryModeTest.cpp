@@ -4,6 +4,7 @@
 #include "engine/draw/Compositor.h"
 #include "exercises/BindExercises.h"
 #include "lesson/testing/ExerciseStage.h"
+#include "model/content/SpeechResponse.h"
 
 #include <gmock/gmock.h>
 
@@ -58,6 +59,7 @@ struct Drill : ExerciseStage, Hands {
 
     void Do(const Model::SessionItemAlternatives& exercise, Manner manner) {
         size_t before = results.size();
+        if (manner == Manner::Mistaken) Judge({.errorClass = Model::ErrorClass::MisRecognized});
         Show(exercise);
         Answer(*this, Model::GetCurrentSessionItem(exercise), manner);
         while (results.size() == before) {

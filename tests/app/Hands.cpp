@@ -67,6 +67,16 @@ bool Hands::TapAny(std::initializer_list<std::string_view> things) {
     return true;
 }
 
+bool Hands::Speak() {
+    constexpr auto microphone = "IconButtonDragableLargeSpeak";
+    auto isReady = [&] { return CanTap(microphone) || CanTap("Continuar"); };
+    if (!phone.AdvanceUntil(isReady, longestWait))
+        throw std::runtime_error("Nothing can be said\n" + phone.Describe());
+    if (CanTap("Continuar")) return false;
+    Touch([&] { phone.Hold(microphone, 1.5f); });
+    return true;
+}
+
 bool Hands::GoOn() {
     return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel"});
 }

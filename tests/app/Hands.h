@@ -20,6 +20,8 @@ public:
     void Write(std::string_view text);
     /// Taps the first of these that can be tapped; false if none can.
     bool TapAny(std::initializer_list<std::string_view> things);
+    /// Holds the large microphone as soon as it can be used. False if there is nothing more to say.
+    bool Speak();
     /// Leaves what is done, by a button such as "Continuar".
     bool GoOn();
 

@@ -21,7 +21,11 @@ inline std::string CoffeeItem(const std::string& more = {}) {
 
 /// Somebody who plays lessons with the whole app.
 struct LearnerOnPhone : AppOnPhone, Hands {
-    explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox), Hands(static_cast<TestStage&>(*this)) {}
+    explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox), Hands(static_cast<TestStage&>(*this)) {
+        device.microphone.devices = {"Built-in"};
+        device.permissions.SetGranted(Engine::Permission::Microphone);
+        device.store.Set("micPermission", 1); // they were asked before
+    }
     using Hands::Tap;
 
     void OpenCourse(const std::string& learnerKey, std::string_view course) {

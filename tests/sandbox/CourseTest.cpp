@@ -281,8 +281,9 @@ void Check(const std::string& mode, const Json& item) {
 
 TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     const std::set<std::string> modesOfApp = {
-        "easy",         "easyTyping",           "listening",    "listeningComprehension", "main", "matching",
-        "mediumTyping", "readingComprehension", "sentenceEasy", "sentenceMedium"};
+        "easy",         "easyTyping",     "listening",    "listeningComprehension",
+        "main",         "matching",       "mediumTyping", "readingComprehension",
+        "sentenceEasy", "sentenceMedium", "speaking"};
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");

@@ -4,6 +4,7 @@
 #include "lesson/BindLesson.h"
 #include "media/recording/MicrophoneRequest.h"
 #include "model/content/ExerciseExchange.h"
+#include "model/content/SpeechResponse.h"
 #include "model/service/Dashboard.h"
 #include "session/state/ExerciseState.h"
 
@@ -19,6 +20,9 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     BindLesson(container);
     device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
+        if (request.address.ends_with("/vokon"))
+            return HttpResponse{.status = 200,
+                                .body = ToJson(VokonResponse{.errorClass = ErrorClass::Correct})};
         auto name = std::filesystem::path(request.address).stem().string();
         std::string picture = PictureFile(device.assets, name);
         return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};

@@ -18,7 +18,7 @@ public:
     ScreenExerciseBase& Show(const Model::SessionItemAlternatives& item);
     ScreenExerciseBase& Screen() const { return *screen; }
 
-    /// What the backend finds in the next recording, after some seconds.
+    /// What the backend finds in the next recording, after some seconds. Otherwise all is right.
     void Judge(const Model::VokonResponse& verdict, double delay = 0);
     /// Holds the large microphone.
     void Speak(float seconds = 1.5f);

@@ -26,6 +26,7 @@ std::span<const Page> Pages() {
         {"gaps", Gaps, TypeIntoGaps},
         {"matching-cards", MatchingCards},
         {"sentences", Sentences},
+        {"sentences-to-say", SentencesToSay},
         {"word-chips", WordChips},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},

@@ -50,6 +50,7 @@ void Gaps(Build page);
 void TypeIntoGaps(Input& input);
 void MatchingCards(Build page);
 void Sentences(Build page);
+void SentencesToSay(Build page);
 void WordChips(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);

@@ -28,7 +28,7 @@ static Routine Listen(Owner& owner, std::shared_ptr<AudioHandle> audio, Stream<H
 
 Stream<Heard> PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio) {
     return Stream<Heard>([&owner, audio](Lifetime& life, const Stream<Heard>::Tell& tell) {
-        if (!audio->HasSound()) return tell({Heard::Nothing, nullptr});
+        if (!audio || !audio->HasSound()) return tell({Heard::Nothing, nullptr});
         Routine listening = Listen(owner, audio, tell);
         life.Add([listening] { listening.Stop(); });
     });

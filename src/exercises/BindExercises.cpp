@@ -4,6 +4,7 @@
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/comprehension/ScreenExerciseListeningComprehension.h"
 #include "exercises/comprehension/ScreenExerciseReadingComprehension.h"
+#include "exercises/dialogue/ScreenExerciseInteractiveTip.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
@@ -28,6 +29,7 @@ static std::vector<ExerciseMode> AllModes() {
             ReadingComprehensionMode(),
             SentenceEasyMode(),
             SentenceMediumMode(),
+            InteractiveTipMode(),
             MediumTypingMode(),
             SpeakingMode()};
 }

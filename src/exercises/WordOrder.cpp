@@ -33,22 +33,22 @@ bool WordOrder::FindWord(size_t gap, GapsOfWords& promised, std::vector<bool>& a
 }
 
 void WordOrder::Place(size_t word) {
-    auto open = std::ranges::find_if(gaps, [](const Gap& gap) { return !gap.word; });
-    if (open != gaps.end()) open->word = word;
+    if (auto open = FirstOpen()) gaps[*open].word = word;
 }
 
 bool WordOrder::IsPlaced(size_t word) const {
     return std::ranges::any_of(gaps, [&](const Gap& gap) { return gap.word == word; });
 }
 
-bool WordOrder::IsFull() const {
-    return std::ranges::all_of(gaps, [](const Gap& gap) { return gap.word.has_value(); });
+std::optional<size_t> WordOrder::FirstOpen() const {
+    auto open = std::ranges::find_if(gaps, [](const Gap& gap) { return !gap.word; });
+    return open == gaps.end() ? std::nullopt : std::optional(size_t(open - gaps.begin()));
 }
 
 std::optional<WordOrder::Taken> WordOrder::Undo() {
     for (size_t i = gaps.size(); i-- > 0;) {
         Gap& gap = gaps[i];
-        if (!gap.word || gap.locked || words[*gap.word].gaps.empty()) continue;
+        if (!gap.word || gap.locked || !words[*gap.word].gaps) continue;
         Taken taken{*gap.word, i};
         gap.word.reset();
         return taken;
@@ -56,9 +56,13 @@ std::optional<WordOrder::Taken> WordOrder::Undo() {
     return std::nullopt;
 }
 
+bool WordOrder::IsRight(size_t gap) const {
+    return gaps[gap].word && words[*gaps[gap].word].Fits(gap);
+}
+
 void WordOrder::LockRightOnes() {
     for (size_t i = 0; i < gaps.size(); ++i)
-        gaps[i].locked = gaps[i].word && words[*gaps[i].word].Fits(i);
+        gaps[i].locked = IsRight(i);
 }
 
 void WordOrder::TakeWrongOnes() {
@@ -72,6 +76,28 @@ SentenceWords WordOrder::InGaps() const {
     for (const Gap& gap : gaps)
         inGaps.push_back(gap.word ? std::optional(words[*gap.word]) : std::nullopt);
     return inGaps;
+}
+
+SentenceWords WordOrder::RightOnes() const {
+    std::vector<const SentenceWord*> candidates;
+    for (const Gap& gap : gaps)
+        if (gap.word) candidates.push_back(&words[*gap.word]);
+    for (const SentenceWord& word : words)
+        candidates.push_back(&word);
+
+    SentenceWords right;
+    for (size_t gap = 0; gap < gaps.size(); ++gap) {
+        auto fitting = std::ranges::find_if(candidates, [&](auto* word) { return word->Fits(gap); });
+        right.push_back(fitting == candidates.end() ? std::nullopt : std::optional(**fitting));
+    }
+    return right;
+}
+
+size_t WordOrder::CountWrongOnes() const {
+    size_t wrong = 0;
+    for (size_t gap = 0; gap < gaps.size(); ++gap)
+        wrong += !IsRight(gap);
+    return wrong;
 }
 
 Model::List<Model::Text> WordOrder::Choice() const {

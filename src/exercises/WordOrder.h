@@ -11,7 +11,7 @@ namespace Tavro::UI {
 /// A word for the gaps of a sentence.
 struct SentenceWord {
     std::string text;
-    std::vector<int> gaps; ///< in which it is right, from 0
+    Model::List<int> gaps; ///< in which it is right, from 0
 
     bool Fits(size_t gap) const;
 };
@@ -28,7 +28,7 @@ public:
     template<class Option>
     WordOrder(const Model::List<Model::Ref<Option>>& options, size_t gaps) : gaps(gaps) {
         for (auto& option : options)
-            words.push_back({option->text.OrEmpty(), {option->indices.begin(), option->indices.end()}});
+            words.push_back({option->text.OrEmpty(), option->indices});
     }
 
     /// Whether there is a right word left for every open gap.
@@ -36,13 +36,15 @@ public:
 
     void Place(size_t word);
     bool IsPlaced(size_t word) const;
-    bool IsFull() const;
+    bool IsFull() const { return !FirstOpen(); }
+    /// The gap that takes the next word.
+    std::optional<size_t> FirstOpen() const;
 
     struct Taken {
         size_t word;
         size_t gap;
     };
-    /// Takes the last word back. One that fits nowhere can't be taken back.
+    /// Takes the last word back. One that came without a list of its gaps can't be taken back.
     std::optional<Taken> Undo();
 
     /// What is right now stays.
@@ -51,10 +53,15 @@ public:
     void TakeWrongOnes();
 
     SentenceWords InGaps() const;
+    /// A right word for each gap: one of the learner's, if they placed it anywhere.
+    SentenceWords RightOnes() const;
+    size_t CountWrongOnes() const;
     /// The words alone, as they are logged.
     Model::List<Model::Text> Choice() const;
 
 private:
+    bool IsRight(size_t gap) const;
+
     struct Gap {
         std::optional<size_t> word;
         bool locked = false;
@@ -66,5 +73,13 @@ private:
     std::vector<SentenceWord> words;
     std::vector<Gap> gaps;
 };
+
+/// Why such words can't fill the gaps, or null.
+template<class Option>
+const char* FaultInWords(const Model::List<Model::Ref<Option>>& options, size_t gaps) {
+    for (auto& option : options)
+        if (!option || option->text.OrEmpty().empty()) return "an empty word";
+    return WordOrder(options, gaps).CanBeCompleted() ? nullptr : "a gap without a right word";
+}
 
 } // namespace Tavro::UI

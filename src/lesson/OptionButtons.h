@@ -30,6 +30,7 @@ public:
     /// Centred while all texts are short.
     static TextAlign AlignmentFor(const std::vector<std::string>& texts);
 
+    size_t Count() const { return options.size(); }
     OptionButton& At(size_t index) const { return *buttons.at(index); }
     bool IsRight(size_t index) const { return options[index]->correct; }
     std::optional<size_t> FirstRight() const;

@@ -24,6 +24,10 @@ void TipSheet::Show() {
     if (popover && HasTip()) popover->Show();
 }
 
+void TipSheet::ForceShow() {
+    if (popover && HasTip()) popover->ForceShow();
+}
+
 void TipSheet::Hide() {
     if (popover) popover->Hide();
 }

@@ -16,6 +16,8 @@ public:
         SetTip(parent, tip, onClosed, onClosed);
     }
     void Show();
+    /// It is there already when the exercise comes in.
+    void ForceShow();
     void Hide();
     /// At once, as when the screen comes in again.
     void ForceHide();

@@ -69,6 +69,22 @@ const std::map<Mode, Way> ways = {
          learner.Tap(words[1]);
          learner.Tap(words[0]);
      })},
+    {Mode::InteractiveTip, For<SessionItemInteractiveTip>([](auto& learner, auto& item, bool mistaken) {
+         std::vector<std::string> words;
+         for (int gap = 0;; ++gap) {
+             auto fits = [gap](auto& option) { return std::ranges::count(option->indices, gap) > 0; };
+             auto right = std::ranges::find_if(item.options, fits);
+             if (right == item.options.end()) break;
+             words.push_back(*(*right)->text);
+         }
+         if (mistaken) std::swap(words[0], words[1]);
+         for (auto& word : words)
+             learner.Tap(word);
+         if (!mistaken) return;
+         learner.Tap("Intentar de nuevo");
+         learner.Tap(words[1]);
+         learner.Tap(words[0]);
+     })},
     {Mode::SentenceMedium, For<SessionItemSentenceMedium>([](auto& learner, auto& item, bool mistaken) {
          if (mistaken) learner.Tap(Pick(item.steps[0]->options, false));
          for (auto& step : item.steps)

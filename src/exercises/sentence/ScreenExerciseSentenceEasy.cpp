@@ -1,7 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 
 #include "core/preferences/TutorialTracker.h"
-#include "engine/text/Markup.h"
 
 #include <algorithm>
 
@@ -22,10 +21,7 @@ void ScreenExerciseSentenceEasy::OnQuestion() {
                    question->answer ? question->answer->translation.OrEmpty() : "");
     order = WordOrder(question->options, panel->Sentence().Target());
 
-    Model::List<Model::Ref<Model::SessionItemOption>> words;
-    for (auto& option : question->options)
-        words.Add(Make(Model::SessionItemOption{.text = Engine::EscapeMarkup(*option->text)}));
-    board->Words().SetData({words, [this](size_t index) { SelectedButton(index); }});
+    board->SetWords(question->options, [this](size_t index) { SelectedButton(index); });
 
     answerAudio = sessionItemAudioController->Preload(question->answerAudio);
     listenButton->SetData({.audio = answerAudio, .onListen = [this] {
@@ -126,9 +122,7 @@ void ScreenExerciseSentenceEasy::Redo() {
     order.TakeWrongOnes();
     panel->Sentence().SetAnswer(order.InGaps());
     panel->ShowVerdict(VerdictDisc::None);
-    for (size_t i = 0; i < question->options.size(); ++i)
-        if (!order.IsPlaced(i)) board->Words().At(i).ToDefaultState();
-    board->Words().Return();
+    board->Return(order);
 }
 
 // ---- Hints
@@ -161,11 +155,7 @@ Routine ScreenExerciseSentenceEasy::ShowHints() {
 static const char* FaultInSentenceEasy(const Model::IModeSessionItem& item) {
     auto question = item.As<Model::SessionItemSentenceEasy>();
     if (const char* fault = FaultInSentence(question->placeholder, question->answer)) return fault;
-    auto& options = question->options;
-    if (!std::ranges::all_of(options, [](auto& option) { return option && !option->text.OrEmpty().empty(); }))
-        return "an empty word";
-    WordOrder order(options, HoleText::FromBraces(*question->placeholder).Count());
-    return order.CanBeCompleted() ? nullptr : "a gap without a right word";
+    return FaultInWords(question->options, HoleText::FromBraces(*question->placeholder).Count());
 }
 
 ExerciseMode SentenceEasyMode() {

@@ -1,0 +1,98 @@
+#include "ExercisePictures.h"
+#include "Tips.h"
+#include "exercises/dialogue/ScreenExerciseInteractiveTip.h"
+
+namespace Tavro::UI {
+namespace {
+
+using namespace Model;
+
+const ExerciseMode tipMode = InteractiveTipMode();
+
+SessionItemInteractiveTip LongInvitation() {
+    return {.title = "Invitar con [casesensitive]would you like[/casesensitive]",
+            .steps = {TipLine("Would you like to come?", "¿Quieres venir?"),
+                      TipLine("Would you like some soup?", "¿Quieres sopa?"),
+                      TipLine("Yes, I'd {love} to!", "¡Sí, me encantaría!"),
+                      TipLine("I'd like {to}, but I {can't}.", "Me gustaría, pero no puedo."),
+                      TipLine("How about tomorrow?", "¿Qué tal mañana?")},
+            .options = {TipWord("to", {1}), TipWord("would"), TipWord("love", {0}), TipWord("want"),
+                        TipWord("can't", {2}), TipWord("for")},
+            .tip = Make(Tip{.example = "Would you like to come?",
+                            .description = "Con [b]would you like[/b] invitas. [b]Do you like[/b] solo "
+                                           "pregunta si algo te gusta."})};
+}
+
+struct InteractiveTipPictures : ExercisePictures {
+    struct TipPhone : Phone {
+        TipPhone() : Phone(tipMode) {
+            Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::InteractiveTipFirstTimeTip);
+        }
+        void Show(SessionItemInteractiveTip item) {
+            ExerciseStage::Show({.interactiveTip = Make(std::move(item))});
+            Advance(1);
+        }
+        /// What scrolls may stand partly behind an edge.
+        void Look(const std::string& name) {
+            Save(name);
+            EXPECT_THAT(Overlaps(*this), testing::IsEmpty()) << name;
+        }
+    };
+};
+
+TEST_P(InteractiveTipPictures, AsDrawn) {
+    TipPhone phone;
+    phone.Show(LongInvitation());
+    phone.Look("tip-first");
+    phone.TapAndWait("would", 0.6f);
+    phone.Look("tip-filling");
+    phone.TapAndWait("to", 0.6f);
+    phone.TapAndWait("can't", 0.9f);
+    phone.Look("tip-wrong");
+    phone.TapAndWait("Intentar de nuevo", 0.6f);
+    phone.Look("tip-retry");
+    phone.TapAndWait("love", 1.2f);
+    phone.Look("tip-replay");
+    phone.Advance(3);
+    phone.Look("tip-replay-later");
+    phone.Advance(8);
+    phone.Look("tip-end");
+    phone.TapAndWait("Hint", 0.5f);
+    phone.Save("tip-hint");
+}
+
+TEST_P(InteractiveTipPictures, WordsInThreeRowsAndLongLines) {
+    TipPhone phone;
+    auto item = LongInvitation();
+    item.title = "Invitar, aceptar y rechazar con [casesensitive]would you like[/casesensitive] entre amigos";
+    item.steps.Add(TipLine("We could meet at the {station} in front of the old {market}, or would you "
+                           "rather take a taxi to the restaurant?",
+                           "Podríamos vernos en la estación frente al mercado viejo, ¿o prefieres ir al "
+                           "restaurante en taxi?"));
+    item.options.Add(TipWord("station", {3}));
+    item.options.Add(TipWord("market", {4}));
+    item.options.Add(TipWord("reservation"));
+    item.options.Add(TipWord("restaurant"));
+    phone.Show(item);
+    phone.Look("tip-long");
+    for (auto word : {"love", "to", "can't", "station"})
+        phone.TapAndWait(word, 0.6f);
+    phone.Look("tip-long-last");
+    phone.TapAndWait("market", 7.8f);
+    phone.Look("tip-long-replay");
+    phone.Advance(6);
+    phone.Look("tip-long-end");
+}
+
+TEST_P(InteractiveTipPictures, WithoutGaps) {
+    TipPhone phone;
+    phone.Show(
+        {.title = "Saludar",
+         .steps = {TipLine("Good morning!", "¡Buenos días!"), TipLine("Good night!", "¡Buenas noches!")}});
+    phone.Look("tip-without-gaps");
+}
+
+INSTANTIATE_TEST_SUITE_P(Heights, InteractiveTipPictures, testing::Values(812, 667));
+
+} // namespace
+} // namespace Tavro::UI

@@ -28,26 +28,24 @@ TEST_F(WholeLessons, TheFirstThreeInARow) {
                 ElementsAre("Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
                             "Easy: Correct Start Result Listened Stop",
                             "Matching: Incorrect Start Result Result Result Result Result Result Result Stop",
-                            "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result "
-                            "AlternativeAnswerTip AlternativeAnswerTip Result Listened Stop",
-                            "Main: Correct [Listened] [UsedAlternative] Start Listened Result "
-                            "AlternativeAnswerTip AlternativeAnswerTip Result Listened Stop",
+                            "InteractiveTip: NearCorrect Start Result Retry Listened Result Stop",
                             "SentenceMedium: Incorrect [Listened] Start Tooltip Listened Result Result "
                             "Result LanguageTip Stop",
                             "Matching: Correct Start Result Result Result Result Result Stop",
                             "SentenceMedium: Correct Start Result Result Stop"));
     EXPECT_THAT(
         learner.PlayLesson(3, Manner::Mistaken),
-        ElementsAre("Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
-                    "Matching: Incorrect Start Listened Result Listened Result Listened Result Listened "
-                    "Result Listened Result Stop",
-                    "Main: Correct [Listened] [UsedAlternative] Start Listened Result AlternativeAnswerTip "
-                    "AlternativeAnswerTip Result Listened ExampleScreen Listened Stop",
-                    "MediumTyping: NearCorrect (NearCorrect) (NearCorrect) (NearCorrect [UsedAlternative]) "
-                    "Start Tooltip "
-                    "Result Result Result Result Stop",
-                    "Easy: Correct Start Result Listened Stop",
-                    "Matching: Correct Start Listened Result Listened Result Listened Result Stop"));
+        ElementsAre(
+            "Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
+            "Matching: Incorrect Start Listened Result Listened Result Listened Result Listened "
+            "Result Listened Result Stop",
+            "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result AlternativeAnswerTip "
+            "AlternativeAnswerTip Result Listened ExampleScreen Listened Stop",
+            "MediumTyping: NearCorrect (NearCorrect) (NearCorrect) (NearCorrect [UsedAlternative]) "
+            "Start Tooltip "
+            "Result Result Result Result Stop",
+            "Easy: Correct Start Result Listened Stop",
+            "Matching: Correct Start Listened Result Listened Result Listened Result Stop"));
 }
 
 TEST_F(WholeLessons, TheLastOfACourse) {
@@ -111,7 +109,7 @@ TEST_F(WholeLessons, WhoPutsOffSoundsToMatchHasNothingMoreToHear) {
     EXPECT_THAT(
         learner.PlayLesson(3, Manner::NotListening),
         ElementsAre("Easy: Correct Start Result Listened Stop", "Matching: Incorrect Start Stop Stop",
-                    "Main: Correct Start Result Listened ExampleScreen Listened Stop",
+                    "Main: Correct Start Tooltip Result Listened ExampleScreen Listened Stop",
                     "MediumTyping: Correct (Correct) (Correct) (Correct) Start Tooltip Result Result Stop"));
     EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
 }

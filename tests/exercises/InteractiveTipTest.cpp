@@ -49,6 +49,10 @@ struct InteractiveTipStage : ExerciseStage {
             if (thing.Name() == button) return thing.node->Get<ButtonBase>()->Interactable();
         return false;
     }
+    long Count(const char* thing) {
+        return std::ranges::count_if(Things(),
+                                     [&](auto& seen) { return seen.text == thing || seen.Name() == thing; });
+    }
     Lines Events() { return EventLines(Screen().Results()); }
 };
 
@@ -77,12 +81,13 @@ TEST(InteractiveTip, RightAtOnceAndReadAloud) {
                 ElementsAre("Would you like to come?", "Yes, I'd ~love to!", "I'd like ~to, but I ~can't."));
     EXPECT_THAT(stage.Text(),
                 ElementsAre("Would you like to come?", "Yes, I'd +love to!", "I'd like +to, but I +can't."));
+    EXPECT_EQ(stage.Count("VerdictDisc"), 2);
     stage.Tap("Continuar");
 
     ASSERT_EQ(stage.results.size(), 1);
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
     EXPECT_EQ(stage.results[0]->tags.size(), 0);
-    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened autoplay results",
+    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened All autoplay results",
                                                           "Result Correct: love | to | can't", "Stop"));
     EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
@@ -94,6 +99,7 @@ TEST(InteractiveTip, WrongWordsArePlacedAgain) {
     stage.TapAll({"love", "can't", "for"});
     EXPECT_THAT(stage.Text(),
                 ElementsAre("Would you like to come?", "Yes, I'd +love to!", "I'd like -can't, but I -for."));
+    EXPECT_EQ(stage.Count("VerdictDisc"), 2) << "one for each line with gaps";
     EXPECT_FALSE(stage.Works("ListenButton"));
     EXPECT_THAT(stage.progress, ElementsAre());
     EXPECT_EQ(stage.Screen().CalculateScore(), 0);
@@ -113,7 +119,7 @@ TEST(InteractiveTip, WrongWordsArePlacedAgain) {
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::NearCorrect);
     EXPECT_THAT(EventLines(stage.results[0]),
                 ElementsAre("Start", "Result Incorrect: love | can't | for", "Retry", "Undo", "Undo",
-                            "Listened autoplay results", "Result Correct: love | to | can't", "Stop"));
+                            "Listened All autoplay results", "Result Correct: love | to | can't", "Stop"));
     EXPECT_THAT(stage.progress, ElementsAre("NearCorrect 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
 }
@@ -153,14 +159,11 @@ TEST(InteractiveTip, EqualWordsAreTwoButtons) {
         {.steps = {TipLine("{The} cat", "", "one"), TipLine("{the} dog", "", "two"),
                    TipLine("{the} dog", "", "two")},
          .options = {TipWord("the", {0, 1, 2}), TipWord("the", {0, 1, 2}), TipWord("the", {0, 1, 2})}});
-    auto buttons = [&stage] {
-        return std::ranges::count_if(stage.Things(), [](auto& thing) { return thing.text == "the"; });
-    };
-    int all = int(buttons());
+    auto buttons = [&stage, asLabels = stage.Count("the") / 3] { return stage.Count("the") / asLabels; };
     stage.TapAll({"the", "the"});
-    EXPECT_EQ(buttons() * 3, all);
+    EXPECT_EQ(buttons(), 1);
     stage.TapAll({"Undo"});
-    EXPECT_EQ(buttons() * 3, all * 2);
+    EXPECT_EQ(buttons(), 2);
     EXPECT_THAT(stage.Text(), ElementsAre("the cat", "* dog", "_ dog"));
     stage.TapAll({"the", "the", "Continuar"});
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
@@ -240,7 +243,7 @@ TEST(InteractiveTip, InTheLevelTestAnswersAreGivenAway) {
     ASSERT_EQ(stage.results.size(), 1);
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::NearCorrect);
     EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Result Incorrect: love | can't | for",
-                                                          "Listened autoplay results", "Stop"));
+                                                          "Listened All autoplay results", "Stop"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 0);
 }
 
@@ -251,7 +254,7 @@ TEST(InteractiveTip, ATextWithoutGapsIsHeard) {
     EXPECT_FALSE(stage.Sees("ListenButton"));
     stage.Tap("Continuar");
     ASSERT_EQ(stage.results.size(), 1);
-    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened autoplay results", "Stop"));
+    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened All autoplay results", "Stop"));
     EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
 }
@@ -289,7 +292,7 @@ TEST(InteractiveTip, TwoFingersPlaceOneLastWord) {
     stage.Advance(0.7f);
     stage.Tap("Continuar");
     ASSERT_EQ(stage.results.size(), 1);
-    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened autoplay results",
+    EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Listened All autoplay results",
                                                           "Result Correct: love | to | can't", "Stop"));
 }
 

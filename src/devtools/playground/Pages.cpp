@@ -28,6 +28,7 @@ std::span<const Page> Pages() {
         {"sentences", Sentences},
         {"sentences-to-say", SentencesToSay},
         {"word-chips", WordChips},
+        {"grammar-text", GrammarText},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

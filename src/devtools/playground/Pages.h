@@ -52,6 +52,7 @@ void MatchingCards(Build page);
 void Sentences(Build page);
 void SentencesToSay(Build page);
 void WordChips(Build page);
+void GrammarText(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

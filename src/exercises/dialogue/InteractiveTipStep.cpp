@@ -17,7 +17,8 @@ void InteractiveTipStep::Look(Build b) {
 
     Build place = b.Pin({1, 1}, {30, 30}, {5, -9}).Box();
     place.Target().Add<LayoutElement>().SetIgnored(true);
-    verdict = place.Inset({}).Add<VerdictDisc>();
+    mark = place.Box();
+    verdict = Build(*mark).Inset({}).Add<VerdictDisc>();
     audioStateIcon = place.Add<AudioStateIcon>();
     underline = b.Pin({0.5f, 0}, {295, 1}).Fill({.fill = Colours::track}).node;
     underline->Add<LayoutElement>().SetIgnored(true);
@@ -36,7 +37,7 @@ void InteractiveTipStep::SetData(Data next) {
     following.End();
     data.audio->IsAudioPlaying().Subscribe(following, [this](bool playing) {
         audioStateIcon->ToggleAudioStateAnimation(playing);
-        verdict->node.SetActive(!playing);
+        mark->SetActive(!playing);
     });
 }
 

@@ -42,8 +42,9 @@ private:
 
     Handle<AnswerRevealerSentence> answerRevealer;
     Handle<Label> translation;
+    Handle<Node> mark;
     Handle<VerdictDisc> verdict;
-    Handle<AudioStateIcon> audioStateIcon; ///< in place of the verdict
+    Handle<AudioStateIcon> audioStateIcon; ///< in place of the mark
     Handle<Node> underline;
     Handle<ButtonNoLinkedGraphic> button;
     Data data;

@@ -40,6 +40,25 @@ void TapPair(Hands& learner, int left, int right) {
     }
 }
 
+/// Words that know their gaps. A mistaken learner mixes up the first two.
+template<class Options>
+void FillGaps(Hands& learner, const Options& options, bool mistaken) {
+    std::vector<std::string> words;
+    for (int gap = 0;; ++gap) {
+        auto fits = [gap](auto& option) { return std::ranges::count(option->indices, gap) > 0; };
+        auto right = std::ranges::find_if(options, fits);
+        if (right == options.end()) break;
+        words.push_back(*(*right)->text);
+    }
+    if (mistaken) std::swap(words[0], words[1]);
+    for (auto& word : words)
+        learner.Tap(word);
+    if (!mistaken) return;
+    learner.Tap("Intentar de nuevo");
+    learner.Tap(words[1]);
+    learner.Tap(words[0]);
+}
+
 /// What the learner does in each mode. A new mode adds its row.
 const std::map<Mode, Way> ways = {
     {Mode::Easy, For<SessionItemEasy>([](auto& learner, auto& item, bool mistaken) {
@@ -58,32 +77,10 @@ const std::map<Mode, Way> ways = {
          learner.Write(*item.answer->target);
      })},
     {Mode::SentenceEasy, For<SessionItemSentenceEasy>([](auto& learner, auto& item, bool mistaken) {
-         std::vector<std::string> words(item.options.size());
-         for (auto& option : item.options)
-             words[size_t(option->indices[0])] = *option->text;
-         if (mistaken) std::swap(words[0], words[1]);
-         for (auto& word : words)
-             learner.Tap(word);
-         if (!mistaken) return;
-         learner.Tap("Intentar de nuevo");
-         learner.Tap(words[1]);
-         learner.Tap(words[0]);
+         FillGaps(learner, item.options, mistaken);
      })},
     {Mode::InteractiveTip, For<SessionItemInteractiveTip>([](auto& learner, auto& item, bool mistaken) {
-         std::vector<std::string> words;
-         for (int gap = 0;; ++gap) {
-             auto fits = [gap](auto& option) { return std::ranges::count(option->indices, gap) > 0; };
-             auto right = std::ranges::find_if(item.options, fits);
-             if (right == item.options.end()) break;
-             words.push_back(*(*right)->text);
-         }
-         if (mistaken) std::swap(words[0], words[1]);
-         for (auto& word : words)
-             learner.Tap(word);
-         if (!mistaken) return;
-         learner.Tap("Intentar de nuevo");
-         learner.Tap(words[1]);
-         learner.Tap(words[0]);
+         FillGaps(learner, item.options, mistaken);
      })},
     {Mode::SentenceMedium, For<SessionItemSentenceMedium>([](auto& learner, auto& item, bool mistaken) {
          if (mistaken) learner.Tap(Pick(item.steps[0]->options, false));

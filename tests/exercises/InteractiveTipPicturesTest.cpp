@@ -84,6 +84,18 @@ TEST_P(InteractiveTipPictures, WordsInThreeRowsAndLongLines) {
     phone.Look("tip-long-end");
 }
 
+/// As in a window whose size somebody changes.
+TEST_P(InteractiveTipPictures, OnAScreenThatGetsLower) {
+    TipPhone phone;
+    phone.Show(LongInvitation());
+    phone.device.display.screen.Set(ScreenShape::Plain({750, 1200}));
+    phone.Advance(0.5f);
+    phone.Look("tip-lower");
+    auto places = phone.Root().GetInChildren<SoftScroll>();
+    auto* hint = phone.Root().GetInChildren<WordBoard>().front()->Buttons().Target().Parent();
+    EXPECT_NEAR(places.front()->node.rect.BoundsIn(hint->rect).Min().y - hint->rect.Box().Top(), 15.5f, 0.5f);
+}
+
 TEST_P(InteractiveTipPictures, WithoutGaps) {
     TipPhone phone;
     phone.Show(

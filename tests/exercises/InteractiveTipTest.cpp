@@ -53,6 +53,7 @@ struct InteractiveTipStage : ExerciseStage {
         return std::ranges::count_if(Things(),
                                      [&](auto& seen) { return seen.text == thing || seen.Name() == thing; });
     }
+    size_t Marks() { return Root().GetInChildren<VerdictDisc>().size(); }
     Lines Events() { return EventLines(Screen().Results()); }
 };
 
@@ -81,7 +82,7 @@ TEST(InteractiveTip, RightAtOnceAndReadAloud) {
                 ElementsAre("Would you like to come?", "Yes, I'd ~love to!", "I'd like ~to, but I ~can't."));
     EXPECT_THAT(stage.Text(),
                 ElementsAre("Would you like to come?", "Yes, I'd +love to!", "I'd like +to, but I +can't."));
-    EXPECT_EQ(stage.Count("VerdictDisc"), 2);
+    EXPECT_EQ(stage.Marks(), 2);
     stage.Tap("Continuar");
 
     ASSERT_EQ(stage.results.size(), 1);
@@ -99,7 +100,7 @@ TEST(InteractiveTip, WrongWordsArePlacedAgain) {
     stage.TapAll({"love", "can't", "for"});
     EXPECT_THAT(stage.Text(),
                 ElementsAre("Would you like to come?", "Yes, I'd +love to!", "I'd like -can't, but I -for."));
-    EXPECT_EQ(stage.Count("VerdictDisc"), 2) << "one for each line with gaps";
+    EXPECT_EQ(stage.Marks(), 2) << "one for each line with gaps";
     EXPECT_FALSE(stage.Works("ListenButton"));
     EXPECT_THAT(stage.progress, ElementsAre());
     EXPECT_EQ(stage.Screen().CalculateScore(), 0);

@@ -184,10 +184,7 @@ void ScreenExerciseInteractiveTip::ShowVerdict() {
         ShowEnd();
     } else {
         audioEffectController->PlayIncorrect();
-        if (data.useSltV4Variant)
-            GiveAnswersAway();
-        else
-            ShowMainButton(Tr("Try again"), [this] { Redo(); });
+        data.useSltV4Variant ? GiveAnswersAway() : OfferRedo();
     }
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice());
 }
@@ -200,10 +197,16 @@ void ScreenExerciseInteractiveTip::MarkWords() {
 /// In the starting-level test there is no second try.
 void ScreenExerciseInteractiveTip::GiveAnswersAway() {
     DisableSkip();
+    HideTooltips();
     run.After(untilGivenAway, [this] {
         answers = order.RightOnes();
         ShowEnd();
     });
+}
+
+void ScreenExerciseInteractiveTip::OfferRedo() {
+    ShowMainButton(Tr("Try again"), [this] { Redo(); });
+    StartSkipButtonTipRoutine();
 }
 
 void ScreenExerciseInteractiveTip::Redo() {

@@ -40,6 +40,7 @@ private:
     void ShowVerdict();
     void MarkWords();
     void GiveAnswersAway();
+    void OfferRedo();
     void Redo();
     void ShowEnd();
     void ShowMainButton(const char* text, std::function<void()> onClicked);

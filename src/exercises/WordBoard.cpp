@@ -28,6 +28,13 @@ void WordBoard::Look(Build b) {
         chips.Sized(width, 44).Disc(Colours::air);
 }
 
+bool WordBoard::TakeBack(WordOrder& order, ButtonBase& undo) {
+    auto taken = order.Undo();
+    undo.node.SetActive(taken && taken->gap > 0);
+    if (taken) words->At(taken->word).ToDefaultState();
+    return taken.has_value();
+}
+
 void WordBoard::Return(const WordOrder& order) {
     for (size_t i = 0; i < words->Count(); ++i)
         if (!order.IsPlaced(i)) words->At(i).ToDefaultState();

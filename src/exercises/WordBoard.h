@@ -21,6 +21,9 @@ public:
             plain.Add(Make(Model::SessionItemOption{.text = Engine::EscapeMarkup(option->text.OrEmpty())}));
         words->SetData({plain, std::move(onChosen)});
     }
+    /// The last word that can be taken back comes back. False if there is none. `undo` stays while an earlier
+    /// one may follow.
+    bool TakeBack(WordOrder& order, ButtonBase& undo);
     /// For another try: those that aren't in a gap can be chosen.
     void Return(const WordOrder& order);
     /// Lets a view end above the buttons, however many rows of words there are. It covers a parent that

@@ -48,7 +48,6 @@ void ScreenExerciseInteractiveTip::Look(Build b) {
 void ScreenExerciseInteractiveTip::OnQuestion() {
     skipped = false;
     wrongOnes = 0;
-    replay.Stop();
     std::string titleText = question->title.OrEmpty();
     TextUtilities::ReplaceAll(titleText, "<", Engine::EscapeMarkup("<")); // bracket tags keep their meaning
     title->SetText(TipTitleMarkup(titleText));
@@ -129,10 +128,7 @@ void ScreenExerciseInteractiveTip::SelectedButton(size_t index) {
 void ScreenExerciseInteractiveTip::Undo() {
     HideTooltips();
     Log(studyItemEvents.EventUndo());
-    auto taken = order.Undo();
-    undoButton->node.SetActive(taken && taken->gap > 0);
-    if (!taken) return;
-    board->Words().At(taken->word).ToDefaultState();
+    if (!board->TakeBack(order, *undoButton)) return;
     ShowWords();
     StartSkipButtonTipRoutine();
 }

@@ -59,10 +59,7 @@ void ScreenExerciseSentenceEasy::SelectedButton(size_t index) {
 void ScreenExerciseSentenceEasy::Undo() {
     HideTooltips();
     Log(studyItemEvents.EventUndo());
-    auto taken = order.Undo();
-    undoButton->node.SetActive(taken && taken->gap > 0);
-    if (!taken) return;
-    board->Words().At(taken->word).ToDefaultState();
+    if (!board->TakeBack(order, *undoButton)) return;
     panel->Sentence().SetAnswer(order.InGaps());
     StartSkipButtonTipRoutine();
 }

@@ -229,7 +229,7 @@ TEST(MediumTyping, TheWholeTextCanBeHeardAgain) {
     EXPECT_EQ(speaking(), "");
     EXPECT_THAT(EventLines(stage.Finish()),
                 ElementsAre("Start", "Listened", "Result Correct: Sunday | makes", "Listened results",
-                            "Listened results", "Listened results", "Stop"));
+                            "Listened All results", "Listened All results", "Stop"));
     EXPECT_THAT(*stage.results[0]->stepResults[0]->tags, ElementsAre(SessionItemResultTag::Listened));
 }
 

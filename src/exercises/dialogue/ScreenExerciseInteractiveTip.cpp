@@ -115,7 +115,7 @@ void ScreenExerciseInteractiveTip::OnAnimatedIn() {
 
 void ScreenExerciseInteractiveTip::SelectedButton(size_t index) {
     HideTooltips();
-    sessionItemAudioController->StopAudio();
+    Silence();
     order.Place(index);
     board->Words().At(index).SetHidden(true);
     ShowWords();
@@ -259,13 +259,18 @@ void ScreenExerciseInteractiveTip::Hear(size_t line, ListeningTrigger trigger) {
                                       int(line)));
     Tag(Model::SessionItemResultTag::Listened);
     HideTooltips();
-    replay.Stop();
+    Silence();
     hintButton->SetInteractable(true);
     lines[line]->Audio()->Play();
     if (showingResults)
         MarkWords();
     else
         StartSkipButtonTipRoutine();
+}
+
+void ScreenExerciseInteractiveTip::Silence() {
+    replay.Stop(); // first: it would go on with the next line
+    sessionItemAudioController->StopAudio();
 }
 
 /// While an answer is wrong, the text isn't heard from this button.
@@ -275,6 +280,7 @@ void ScreenExerciseInteractiveTip::AllowListening() {
 
 void ScreenExerciseInteractiveTip::HearAll(ListeningTrigger trigger) {
     Log(studyItemEvents.EventListened(Model::ListeningType::ListenedAll, trigger, showingResults));
+    Silence();
     hintButton->SetInteractable(false);
     std::vector<LineReplay::Line> spoken;
     for (size_t i = 0; i < lines.size(); ++i)

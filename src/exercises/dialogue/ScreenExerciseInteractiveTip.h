@@ -49,6 +49,7 @@ private:
     void Hear(size_t line, Model::ListeningTrigger trigger);
     void HearAll(Model::ListeningTrigger trigger);
     void ShowHeard(std::optional<size_t> current);
+    void Silence();
     void AllowListening();
     void ShowTip();
     void CloseTip();

@@ -4,6 +4,7 @@
 #include "exercises/choice/ScreenExerciseMain.h"
 #include "exercises/comprehension/ScreenExerciseListeningComprehension.h"
 #include "exercises/comprehension/ScreenExerciseReadingComprehension.h"
+#include "exercises/dialogue/ScreenExerciseConversation.h"
 #include "exercises/dialogue/ScreenExerciseInteractiveTip.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
@@ -31,6 +32,7 @@ static std::vector<ExerciseMode> AllModes() {
             SentenceMediumMode(),
             InteractiveTipMode(),
             MediumTypingMode(),
+            ConversationMode(),
             SpeakingMode()};
 }
 

@@ -14,7 +14,8 @@ void WordBoard::Look(Build b) {
     column = all;
     all.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     all.Target().Add<LayoutElement>().SetMinHeight(158.5f);
-    buttons = all.Row({.padding = {0, 0, 0, 18.5f}, .gap = 11.5f, .align = Align::UpperCentre});
+    buttons =
+        all.Row({.height = 62.5f, .padding = {0, 0, 0, 18.5f}, .gap = 11.5f, .align = Align::UpperCentre});
     all.Spring();
     words = all.Add<OptionButtons>(OptionButtons::Rows::Chips);
 

@@ -3,6 +3,7 @@
 #include "exercises/matching/MatchingItem.h"
 #include "model/content/ChoiceItems.h"
 #include "model/content/ComprehensionItems.h"
+#include "model/content/ConversationItems.h"
 #include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
 #include "model/record/Json.h"
@@ -138,6 +139,10 @@ const std::map<Mode, Way> ways = {
              if (mistaken) learner.Tap(Pick(step->options, false));
              learner.Tap(Pick(step->options, true));
          }
+     })},
+    {Mode::Conversation, For<SessionItemConversation>([](auto& learner, auto& item, bool mistaken) {
+         for (auto& step : item.steps)
+             if (!step->options.empty()) FillGaps(learner, step->options, mistaken);
      })},
     {Mode::Speaking, For<SessionItemSpeaking>([](auto& learner, auto&, bool) {
          while (learner.Speak()) {

@@ -22,6 +22,7 @@ TEST(Hold, KeepsThingsWhereTheyBelongOnOtherScreens) {
              {"title", {180, 70}, Hold::Top, {136, 70}},
              {"main button", {700, 52}, Hold::Bottom, {589, 52}},
              {"answer in the exercise block", {376.5f, 48}, Hold::Centre, {304, 48}},
+             {"lines of a dialogue above its words", {102, 458}, Hold::TopCentre, {58, 429.5f}},
              {"picture behind the status bar keeps its lower edge", {0, 460}, Hold::Top, {0, 416}},
              {"sheet still reaches 20 below the screen", {352, 480}, Hold::Bottom, {241, 446}},
              {"menu panel", {0, 812}, Hold::TopBottom, {0, 667}},

@@ -29,6 +29,7 @@ std::span<const Page> Pages() {
         {"sentences-to-say", SentencesToSay},
         {"word-chips", WordChips},
         {"grammar-text", GrammarText},
+        {"dialogue", Dialogue},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

@@ -53,6 +53,7 @@ void Sentences(Build page);
 void SentencesToSay(Build page);
 void WordChips(Build page);
 void GrammarText(Build page);
+void Dialogue(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

@@ -26,6 +26,7 @@ Span OnScreen(Span drawn, Hold hold, float height, float safeTop, float safeBott
     case Hold::TopBottom: topMove = fromTop, endMove = fromBottom; break;
     case Hold::Rising: topMove = std::min(fromTop, fromBottom), endMove = fromBottom; break;
     case Hold::Centre: topMove = endMove = longer / 2; break;
+    case Hold::TopCentre: topMove = fromTop, endMove = longer / 2; break;
     }
     float end = drawn.top + drawn.height;
     if (hold != Hold::Centre) {

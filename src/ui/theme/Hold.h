@@ -17,7 +17,8 @@ enum class Hold {
     Bottom,    ///< the bottom safe edge
     TopBottom, ///< both: it stretches
     Rising,    ///< the same, but rises on screens that would leave it less room than drawn
-    Centre     ///< the block of an exercise in the middle of the screen
+    Centre,    ///< the block of an exercise in the middle of the screen
+    TopCentre  ///< the top safe edge, and with its end that block: it stretches
 };
 
 /// From `top` downwards.

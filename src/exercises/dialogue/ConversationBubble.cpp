@@ -1,0 +1,121 @@
+#include "exercises/dialogue/ConversationBubble.h"
+
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
+#include "engine/text/Label.h"
+#include "engine/text/Markup.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float width = 285;
+constexpr float miniWidth = 85;
+constexpr float besideBubble = 18;
+constexpr float paintSeconds = 0.1f;
+
+} // namespace
+
+void ConversationBubble::Look(Build b) {
+    node.Add<LayoutElement>().SetFlexible({1, -1});
+    row = node.Add<HorizontalGroup>();
+    button = node.Add<ButtonNoLinkedGraphic>(false);
+
+    Build column = b.Column({.width = width, .plate = Plate::Speech(Colours::pale, false), .gap = 2});
+    column.Target().Get<LayoutElement>()->SetFlexible({0, -1});
+    bubble = column.Target().Get<Shape>();
+    plate = *bubble;
+    answerRevealer = column.Add<AnswerRevealerSentence>(Type::bubble);
+    translation = column.Text(Type::small);
+    translationColour = *translation;
+
+    Build beside = column.Sized(20, 20).Box();
+    beside.Target().Get<LayoutElement>()->SetIgnored(true);
+    loudspeaker = beside.Icon(Icons::listen, Colours::rest, 20).node;
+    audioState = beside.Add<AudioStateIcon>();
+}
+
+void ConversationBubble::SetData(Data next) {
+    data = std::move(next);
+    translation->SetPlainText(data.translatedText);
+    answerRevealer->SetInitial(data.targetText.empty() ? data.correctText : data.targetText);
+    HideTranslation(data.translatedText.empty());
+
+    float side = data.isUser ? 1 : 0;
+    row->SetChildAlign(data.isUser ? Align::UpperRight : Align::UpperLeft);
+    bubble->SetRounding(Plate::Speech(Colours::pale, data.isUser).corners);
+    bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
+    bubble->node.Get<VerticalGroup>()->SetPadding(Edges::Sides(16, data.isMini ? 12 : 14));
+    Rectangle& beside = loudspeaker->Parent()->rect;
+    beside.SetAnchors({1 - side, 0.5f});
+    beside.SetPivot({side, 0.5f});
+    beside.SetPosition({data.isUser ? -besideBubble : besideBubble, 0});
+    loudspeaker->SetActive(data.audio && answerRevealer->Target() == 0);
+    audioState->ClearAnimationState();
+    SetPadding(0);
+
+    plate.change->Kill();
+    plate.Set(ColoursFor(Neutral).plate);
+    translationColour.change->Kill();
+    translationColour.Set(ColoursFor(Neutral).translation);
+    button->SetData({.onPointerClicked = data.onClick});
+}
+
+void ConversationBubble::HideTranslation(bool hide) {
+    translation->node.SetActive(!hide);
+}
+
+// ---- Verdicts
+
+void ConversationBubble::SetCorrectness(Verdict verdict) {
+    Paint(verdict);
+    if (verdict == Correct) ShowWhole(true);
+}
+
+void ConversationBubble::SetCorrectnessReaction(Verdict verdict) {
+    Paint(verdict);
+    ShowWhole(verdict == Correct);
+}
+
+ConversationBubble::LineColours ConversationBubble::ColoursFor(Verdict verdict) const {
+    if (verdict == Correct) return {Colours::mint, Colours::leaf};
+    if (verdict == Incorrect) return {Colours::blush, Colours::brick};
+    return {data.isUser ? Colours::sky : Colours::pale, Colours::slate};
+}
+
+void ConversationBubble::Paint(Verdict verdict) {
+    LineColours colours = ColoursFor(verdict);
+    Change(plate.change, plate.To(colours.plate, paintSeconds));
+    Change(translationColour.change, translationColour.To(colours.translation, paintSeconds));
+}
+
+void ConversationBubble::ShowWhole(bool correct) {
+    answerRevealer->SetAnswer(data.correctText, correct);
+    loudspeaker->SetActive(data.audio != nullptr);
+}
+
+// ---- Its place
+
+void ConversationBubble::Settle(float delay) {
+    constexpr float beyond = -5;
+    float seconds = animationParams->exerciseRecitedBubbleShrink;
+    auto move = [this](float padding, float duration) {
+        return To(*this, &ConversationBubble::Padding, &ConversationBubble::SetPadding, padding, duration)
+            .Ease(Easing::Linear);
+    };
+    SetPadding(aside);
+    Sequence settle;
+    settle.Interval(delay).Append(move(beyond, seconds)).Append(move(0, seconds / 2));
+    Change(settling, settle);
+}
+
+float ConversationBubble::Padding() const {
+    return row->Padding().left + row->Padding().right;
+}
+
+void ConversationBubble::SetPadding(float padding) {
+    row->SetPadding(data.isUser ? Edges{.right = padding} : Edges{.left = padding});
+}
+
+} // namespace Tavro::UI

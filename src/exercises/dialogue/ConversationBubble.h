@@ -1,0 +1,77 @@
+#pragma once
+
+#include "exercises/AnswerRevealerSentence.h"
+#include "media/audio/AudioHandle.h"
+#include "media/audio/AudioStateIcon.h"
+#include "ui/Tint.h"
+#include "ui/controls/ButtonNoLinkedGraphic.h"
+
+namespace Engine {
+class HorizontalGroup;
+}
+
+namespace Tavro::UI {
+
+/// One line of a dialogue at its speaker's side: the sentence, perhaps with gaps, over its translation. It
+/// fills a row of its column, and a touch anywhere in it asks to hear the line.
+class ConversationBubble : public View {
+public:
+    struct Data {
+        std::string targetText; ///< gaps in braces; the correct text when it is empty
+        std::string translatedText;
+        std::string correctText;
+        bool isUser = false;
+        bool isMini = false;                ///< only as wide as a gap
+        std::shared_ptr<AudioHandle> audio; ///< for whoever plays the line
+        std::function<void()> onClick;
+    };
+    void SetData(Data next);
+    const Data& GetData() const { return data; }
+    /// From now on the line is heard so.
+    void SetAudio(std::shared_ptr<AudioHandle> audio) { data.audio = std::move(audio); }
+
+    AnswerRevealerSentence& AnswerRevealer() const { return *answerRevealer; }
+    AudioStateIcon& AudioState() const { return *audioState; }
+    void HideTranslation(bool hide);
+    void ButtonInteractable(bool interactable) { button->SetInteractable(interactable); }
+
+    enum Verdict { Neutral, Correct, Incorrect };
+    /// A right line is shown whole and in green. Otherwise its words stay as they are.
+    void SetCorrectness(Verdict verdict);
+    /// The line is shown whole, in green if it is right.
+    void SetCorrectnessReaction(Verdict verdict);
+
+    /// Stands off its speaker's side, until it settles.
+    void AddPadding() { SetPadding(aside); }
+    /// Swings to its speaker's side: the line was answered.
+    void Settle(float delay = 0);
+
+private:
+    static constexpr float aside = 25;
+
+    void Look(Build b) override;
+    struct LineColours {
+        Colour plate;
+        Colour translation;
+    };
+    LineColours ColoursFor(Verdict verdict) const;
+    void Paint(Verdict verdict);
+    void ShowWhole(bool correct);
+    float Padding() const;
+    void SetPadding(float padding);
+
+    Inject<AnimationParams> animationParams;
+    Handle<HorizontalGroup> row;
+    Handle<Shape> bubble;
+    Handle<AnswerRevealerSentence> answerRevealer;
+    Handle<Label> translation;
+    Handle<Node> loudspeaker;
+    Handle<AudioStateIcon> audioState; ///< sends out waves over it
+    Handle<ButtonNoLinkedGraphic> button;
+    Tint plate;
+    Tint translationColour;
+    TweenSlot settling;
+    Data data;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,298 @@
+#include "exercises/dialogue/ScreenExerciseConversation.h"
+
+#include "core/preferences/TutorialTracker.h"
+#include "exercises/Faults.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+
+using Model::ListeningTrigger;
+using Model::ListeningType;
+using Model::SessionItemResultCode;
+using Step = Model::SessionItemConversationStep;
+
+static constexpr float beforeLine = 0.2f;
+static constexpr float afterLine = 0.4f;
+
+static WordOrder WordsFor(const Step& step) {
+    return WordOrder(step.options, HoleText::FromBraces(step.placeholder.OrEmpty()).Count());
+}
+
+static bool HasGaps(const Step& step) {
+    return HoleText::FromBraces(step.placeholder.OrEmpty()).Count() > 0;
+}
+
+/// What nobody could answer would end the talk: it is only said.
+static bool AsksForWords(const Model::Ref<Step>& step) {
+    return step->isUser && HasGaps(*step) && WordsFor(*step).CanBeCompleted();
+}
+
+void ScreenExerciseConversation::Look(Build b) {
+    Build aboveWords = b.At(0, 102, 375, 624, Hold::TopCentre).Box().Box();
+    dialogue = aboveWords.Inset({.bottom = -8}).Add<DialogueView>(); // its own margin comes closer
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
+    board->KeepClear(aboveWords);
+    auto button = [this](const char* name, const char* icon) {
+        return Handle(board->Buttons().Named(name).Add<IconButtonBase>(IconButtonStyle{.icon = icon}));
+    };
+    hintButton = button("Hint", Icons::hint);
+    listenButton = button("ListenButton", Icons::listen);
+    undoButton = button("Undo", Icons::undo);
+    replayButton = button("Replay", Icons::replay);
+    mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+}
+
+void ScreenExerciseConversation::OnQuestion() {
+    lineIndex = 0;
+    voices.clear();
+    for (auto& step : question->steps)
+        voices.push_back(sessionItemAudioController->Preload(step->answerAudio));
+    dialogue->Begin(question->profileImage);
+    dialogue->onLineTapped = [this](size_t) {
+        ResetTooltips();
+        LogListened(ListeningTrigger::SecondaryButton);
+        replayButton->SetInteractable(true);
+    };
+
+    hintButton->SetData({.onPointerClicked = [this] {
+        hintButton->SetInteractable(false);
+        tip.Show();
+    }});
+    hintButton->SetInteractable(true);
+    tip.SetTip(data.popupParent, question->tip, [this] {
+        tip.Hide();
+        run.After(animationParams->popoverShowSpeed, [this] { hintButton->SetInteractable(true); });
+    });
+    hintButton->node.SetActive(tip.HasTip());
+    listenButton->SetData({.onPointerClicked = [this] { Listen(); }});
+    listenButton->node.SetActive(true);
+    sessionItemAudioController->IsAnyAudioPlaying().Subscribe(
+        run.life, [this](bool playing) { listenButton->SetInteractable(!playing); });
+    undoButton->SetData({.onPointerClicked = [this] { Undo(); }});
+    undoButton->node.SetActive(false);
+    replayButton->SetData({.onPointerClicked = [this] { Replay(); }});
+    replayButton->node.SetActive(false);
+    mainButton->node.SetActive(false);
+
+    auto first = std::ranges::find_if(question->steps, AsksForWords);
+    SetWords(first == question->steps.end() ? Options() : (*first)->options);
+    BlankWords();
+    DisableExerciseInput(); // until there is something to answer
+}
+
+// ---- The dialogue
+
+void ScreenExerciseConversation::OnAnimatingIn() {
+    ScreenExercise::OnAnimatingIn();
+    tip.ForceHide();
+}
+
+void ScreenExerciseConversation::OnAnimatedIn() {
+    ScreenExercise::OnAnimatedIn();
+    run.Keep(Talk());
+}
+
+Routine ScreenExerciseConversation::Talk() {
+    co_await Seconds(beforeLine);
+    for (; lineIndex < question->steps.size(); ++lineIndex) {
+        bool asks = AsksForWords(question->steps[lineIndex]);
+        AddLine(asks);
+        if (!asks) {
+            co_await dialogue->Say(run, lineIndex);
+            continue;
+        }
+        OfferWords();
+        co_await Seconds(beforeLine);
+        co_await dialogue->SwingIn(Line().node, Step().isUser);
+        co_await Seconds(afterLine);
+        AwaitWords();
+        co_await First<bool>(lineIsRight, [](bool right) { return right; });
+        co_await dialogue->Hear(run, lineIndex);
+        co_await Seconds(afterLine);
+    }
+    ShowResult();
+}
+
+void ScreenExerciseConversation::AddLine(bool asks) {
+    if (!asks && HasGaps(Step())) log.Warning("No words for the gaps of line {line}", lineIndex);
+    dialogue->AddLine({.targetText = asks ? *Step().placeholder : "",
+                       .translatedText = Step().answer->translation.OrEmpty(),
+                       .correctText = *Step().answer->target,
+                       .isUser = Step().isUser,
+                       .audio = voices[lineIndex]});
+}
+
+void ScreenExerciseConversation::OfferWords() {
+    lineIsRight.Set(false);
+    order = WordsFor(Step());
+    SetWords(Step().options);
+    listenButton->node.SetActive(true);
+}
+
+void ScreenExerciseConversation::AwaitWords() {
+    EnableExerciseInput();
+    eventStartTime = exerciseDuration.Now();
+    if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationFirstTimeTutorial))
+        hints = run.Keep(ShowWordHint());
+}
+
+// ---- Words
+
+void ScreenExerciseConversation::SetWords(const Options& options) {
+    board->SetWords(options, [this](size_t index) { SelectedButton(index); });
+}
+
+void ScreenExerciseConversation::BlankWords() {
+    for (size_t i = 0; i < board->Words().Count(); ++i)
+        board->Words().At(i).SetHidden(true);
+}
+
+void ScreenExerciseConversation::SelectedButton(size_t index) {
+    hints = Routine();
+    ResetTooltips();
+    order.Place(index);
+    board->Words().At(index).SetHidden(true);
+    if (order.IsFull()) return Check();
+    Line().AnswerRevealer().SetAnswer(order.InGaps());
+    undoButton->node.SetActive(true);
+    audioEffectController->PlayClickExercise(true);
+}
+
+void ScreenExerciseConversation::Undo() {
+    ResetTooltips();
+    Log(studyItemEvents.EventUndo());
+    if (board->TakeBack(order, *undoButton)) Line().AnswerRevealer().SetAnswer(order.InGaps());
+}
+
+void ScreenExerciseConversation::Check() {
+    DisableExerciseInput();
+    undoButton->node.SetActive(false);
+    BlankWords();
+    Line().AnswerRevealer().CheckAnswers(order.InGaps());
+    order.LockRightOnes();
+    bool right = Line().AnswerRevealer().Correct();
+    LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice(),
+              int(lineIndex));
+    Line().SetCorrectness(right ? ConversationBubble::Correct : ConversationBubble::Incorrect);
+    dialogue->ScrollTo(Line().node, 0.1f);
+    right ? OnRight() : OnWrong();
+}
+
+void ScreenExerciseConversation::OnRight() {
+    audioEffectController->PlayCorrect();
+    auto isUser = [](auto& step) { return step->isUser; };
+    auto& steps = question->steps;
+    auto done = std::count_if(steps.begin(), steps.begin() + std::ptrdiff_t(lineIndex) + 1, isUser);
+    Progress(float(done) / float(std::ranges::count_if(steps, isUser)));
+    lineIsRight.Set(true);
+}
+
+void ScreenExerciseConversation::OnWrong() {
+    audioEffectController->PlayIncorrect();
+    eventStartTime = exerciseDuration.Now();
+    board->Words().Leave();
+    listenButton->node.SetActive(false);
+    ShowMainButton(Tr("Try again"), [this] { Redo(); });
+    EnableExerciseInput();
+    IgnoreDoubleTap();
+}
+
+void ScreenExerciseConversation::Redo() {
+    ResetTooltips();
+    IgnoreDoubleTap();
+    results->resultCode = SessionItemResultCode::NearCorrect;
+    mainButton->node.SetActive(false);
+    listenButton->node.SetActive(true);
+    Line().SetCorrectness(ConversationBubble::Neutral);
+    order.TakeWrongOnes();
+    Line().AnswerRevealer().SetAnswer(order.InGaps());
+    board->Return(order);
+}
+
+// ---- The end
+
+void ScreenExerciseConversation::ShowResult() {
+    showingResults = true;
+    EnableExerciseInput();
+    SetWords({});
+    listenButton->node.SetActive(false);
+    replayButton->node.SetActive(true);
+    replayButton->SetInteractable(true);
+    ShowMainButton(Tr("Continue"), [this] { Finish(); });
+}
+
+void ScreenExerciseConversation::ShowMainButton(const char* text, std::function<void()> onClicked) {
+    mainButton->SetData(
+        {.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
+    mainButton->node.SetActive(true);
+}
+
+// ---- Listening
+
+void ScreenExerciseConversation::LogListened(ListeningTrigger trigger) {
+    Log(studyItemEvents.EventListened(ListeningType::ListenedModel, trigger, false, int(lineIndex)));
+}
+
+void ScreenExerciseConversation::Listen() {
+    ResetTooltips();
+    LogListened(ListeningTrigger::PrimaryButton);
+    Tag(Model::SessionItemResultTag::Listened);
+    dialogue->PlayLine(lineIndex);
+    if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationBubbleAudioTutorial))
+        hints = run.Keep(ShowBubbleHint());
+}
+
+void ScreenExerciseConversation::Replay() {
+    Log(studyItemEvents.EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton, false));
+    replayButton->SetInteractable(false);
+    dialogue->Replay(run, [this] { replayButton->SetInteractable(true); });
+}
+
+// ---- Hints
+
+Routine ScreenExerciseConversation::ShowWordHint() {
+    co_await Seconds(FlowTutorialController::WaitUntilTapTip);
+    auto& options = Step().options;
+    auto first = std::ranges::find_if(
+        options, [](auto& option) { return std::ranges::find(option->indices, 0) != option->indices.end(); });
+    tutorialController->HideTooltips();
+    co_await Seconds(0.3f);
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    ShowTryThis(board->Words().At(size_t(first - options.begin())).node);
+}
+
+Routine ScreenExerciseConversation::ShowBubbleHint() {
+    auto tutorial = TutorialType::ConversationBubbleAudioTutorial;
+    co_await Seconds(0.3f);
+    tavroAnalytics->ShowTutorial(tutorial);
+    tutorialController->HideTooltips();
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    tutorialController->ShowTooltipTopBubble(
+        localizationContext->GetString("You can also tap the lines to listen to them."),
+        Line().AnswerRevealer().node);
+}
+
+// ---- The mode
+
+static const char* FaultInConversation(const Model::IModeSessionItem& item) {
+    auto question = item.As<Model::SessionItemConversation>();
+    for (auto& step : question->steps) {
+        if (!step) return "an empty step";
+        if (const char* fault = Faults::InAnswer(step->answer)) return fault;
+        if (!std::ranges::all_of(step->options, [](auto& option) { return bool(option); }))
+            return "an empty word";
+    }
+    return question->steps.empty() ? "no steps" : nullptr;
+}
+
+ExerciseMode ConversationMode() {
+    return {.type = Model::ExerciseModeType::Conversation,
+            .makeScreen = MakeScreen<ScreenExerciseConversation>,
+            .faultIn = FaultInConversation,
+            .intro = IntroScreenDataEntry{
+                TutorialType::IntroConversation, "lesson-coffee", Tr("Join the conversation"),
+                Tr("Listen to the other person. When it's your turn, tap the words you are missing.")}};
+}
+
+} // namespace Tavro::UI

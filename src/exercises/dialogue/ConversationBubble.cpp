@@ -98,6 +98,7 @@ void ConversationBubble::ShowWhole(bool correct) {
 // ---- Its place
 
 void ConversationBubble::Settle(float delay) {
+    constexpr float aside = 25;
     constexpr float beyond = -5;
     float seconds = animationParams->exerciseRecitedBubbleShrink;
     auto move = [this](float padding, float duration) {

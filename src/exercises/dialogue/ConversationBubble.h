@@ -41,19 +41,16 @@ public:
     /// The line is shown whole, in green if it is right.
     void SetCorrectnessReaction(Verdict verdict);
 
-    /// Stands off its speaker's side, until it settles.
-    void AddPadding() { SetPadding(aside); }
     /// Swings to its speaker's side: the line was answered.
     void Settle(float delay = 0);
 
 private:
-    static constexpr float aside = 25;
-
-    void Look(Build b) override;
     struct LineColours {
         Colour plate;
         Colour translation;
     };
+
+    void Look(Build b) override;
     LineColours ColoursFor(Verdict verdict) const;
     void Paint(Verdict verdict);
     void ShowWhole(bool correct);

@@ -49,8 +49,6 @@ public:
     void PlayLine(size_t line);
     /// All lines, one after the other.
     void Replay(ItemRun& run, std::function<void()> onEnd);
-    void StopReplay() { replay.Stop(); }
-    bool IsReplaying() const { return replay.IsPlaying(); }
     /// Only the loudspeaker of this line moves while something sounds.
     void ShowSounding(std::optional<size_t> line);
 

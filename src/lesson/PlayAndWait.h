@@ -15,6 +15,8 @@ enum class Heard {
 /// Plays a sound and tells how it ended. Pass the item's run, and the wait ends with the item:
 ///
 ///     co_await PlayAndWait(run, answerAudio);
-Stream<Heard> PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio);
+///
+/// `start` and `end` are those of `AudioHandle::Play`.
+Stream<Heard> PlayAndWait(Owner& owner, std::shared_ptr<AudioHandle> audio, float start = 0, float end = 0);
 
 } // namespace Tavro::UI

@@ -17,6 +17,10 @@ class UserPreferences;
 struct BuildSettings;
 } // namespace Tavro
 
+namespace Tavro::Model {
+struct VokonResponse;
+}
+
 namespace Tavro::UI {
 
 class ImageContainerFetched;
@@ -52,6 +56,8 @@ public:
         /// How it goes so far, and the share of the item that is done.
         std::function<void(Model::Opt<Model::SessionItemResultCode>, float)> onProgress;
         std::function<void()> returnToDashboard;
+        /// For the starting-level test: what the backend found in the item's last recording.
+        std::function<void(const Model::Ref<Model::VokonResponse>&)> addVokonResult;
         Handle<Node> popupParent; ///< for sheets; they cover the top bar
 
         // ---- The top bar's buttons

@@ -9,33 +9,48 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 void AnswerRevealerSpeaking::Look(Build b) {
+    AddPanel(b);
+    panel->Add<ShrinkToFit>();
+}
+
+void AnswerRevealerSpeaking::AddPanel(Build b) {
     Build plate = b.Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
                             .padding = Edges::Sides(20, 18),
                             .gap = 12});
     panel = plate;
-    panel->Add<ShrinkToFit>();
     background = *panel->Get<Shape>();
-    speechBubbleButton = plate.Row().Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});
-    Build texts = plate.Column({.gap = 2});
-    fullAnswerText = texts.Text(Type::h2.At(21, 30));
+    discs = plate.Row({.gap = 12});
+    speechBubbleButton = Build(*discs).Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});
+    AddTexts(plate, Type::h2.At(21, 30));
+}
+
+void AnswerRevealerSpeaking::AddTexts(Build b, const Type& sentence) {
+    Build texts = b.Column({.gap = 2});
+    fullAnswerText = texts.Text(sentence);
     answerText = texts.Text(Type::body.In(Colours::slate));
     sentenceColour = *fullAnswerText;
     translationColour = *answerText;
 }
 
-void AnswerRevealerSpeaking::SetAnswer(SessionItemResultCode code, const std::string& sentence,
-                                       const std::string& translation) {
+void AnswerRevealerSpeaking::SetTexts(const std::string& sentence, const std::string& translation) {
     for (auto [label, text] : {std::pair(fullAnswerText, sentence), {answerText, translation}}) {
         label->SetText(text);
         label->node.SetActive(!text.empty());
     }
+}
+
+void AnswerRevealerSpeaking::SetAnswer(SessionItemResultCode code, const std::string& sentence,
+                                       const std::string& translation) {
+    SetTexts(sentence, translation);
     bool correct = code == SessionItemResultCode::Correct;
     bool incorrect = code == SessionItemResultCode::Incorrect;
-    float seconds = animationParams->answerRevealerSpeakingSetAnswer;
-    auto turn = [this, seconds](Tint& part, Colour colour) { Change(part.change, part.To(colour, seconds)); };
-    turn(background, correct ? Colours::mint : incorrect ? Colours::blush : Colours::sky);
-    turn(sentenceColour, correct ? Colours::leaf : Colours::ink); // mistakes are marked within it
-    turn(translationColour, correct ? Colours::leaf : Colours::slate);
+    Turn(background, correct ? Colours::mint : incorrect ? Colours::blush : Colours::sky);
+    Turn(sentenceColour, correct ? Colours::leaf : Colours::ink); // mistakes are marked within it
+    Turn(translationColour, correct ? Colours::leaf : Colours::slate);
+}
+
+void AnswerRevealerSpeaking::Turn(Tint& part, Colour colour) {
+    Change(part.change, part.To(colour, animationParams->answerRevealerSpeakingSetAnswer));
 }
 
 } // namespace Tavro::UI

@@ -18,15 +18,23 @@ public:
 
     Handle<ListenButton> speechBubbleButton;
 
-private:
+protected:
     void Look(Build b) override;
+    /// The plate with the disc and the texts.
+    void AddPanel(Build b);
+    void AddTexts(Build b, const Type& sentence);
+    void SetTexts(const std::string& sentence, const std::string& translation);
+    void Turn(Tint& part, Colour colour);
 
     Handle<Node> panel;
+    Handle<Node> discs;
     Handle<Label> fullAnswerText;
     Handle<Label> answerText;
     Tint background;
     Tint sentenceColour;
     Tint translationColour;
+
+private:
     Inject<AnimationParams> animationParams;
 };
 

@@ -13,6 +13,7 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 static constexpr float shortestClip = 0.5f;
+static constexpr int mostTries = 3;
 static constexpr float liftAtEnd = 62; // of the round buttons, when others come below them
 
 // ---- The look
@@ -39,9 +40,10 @@ void ScreenExerciseRecordingBase::AddRecordRow(Build b) {
 }
 
 void ScreenExerciseRecordingBase::AddSoundBars(Build b) {
-    audioVisualizer = b.At(67.5f, 381, 240, 62, Hold::Centre)
-                          .Add<AudioVisualizer>(
-                              AudioVisualizer::Bars{.width = 3, .gap = 5, .minHeight = 3, .maxHeight = 62, .restColour = Colours::dot});
+    audioVisualizer =
+        b.At(67.5f, 381, 240, 62, Hold::Centre)
+            .Add<AudioVisualizer>(AudioVisualizer::Bars{
+                .width = 3, .gap = 5, .minHeight = 3, .maxHeight = 62, .restColour = Colours::dot});
     timer = b.At(32, 466, 311, 30, Hold::Centre).Text(Type::h1.Centred());
 }
 
@@ -136,7 +138,7 @@ void ScreenExerciseRecordingBase::ShowControls() {
     Apply(controls.skip, *skipButton);
     Apply(controls.goOn, *continueButton);
     Apply(controls.retry, *retryButton);
-    SentencePanel().GetOrAdd<Engine::Group>().blocksTouches = controls.listen == SpeakingControls::On;
+    ModelButtons().GetOrAdd<Engine::Group>().blocksTouches = controls.listen == SpeakingControls::On;
 
     bool recording = currentState == State::Recording;
     timer->node.SetActive(recording);
@@ -239,8 +241,8 @@ Routine ScreenExerciseRecordingBase::HandleResult(Model::Ref<Model::VokonRespons
     // The learner may listen to something meanwhile.
     co_await Until([this] { return !sessionItemAudioController->IsPlaying(); });
     tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::SpeakingSpeakOutLoud);
-    if (!answer) {
-        ResultError();
+    if (!IsJudged(answer)) {
+        ResultMissing();
         co_return;
     }
     ++tries;
@@ -272,6 +274,14 @@ void ScreenExerciseRecordingBase::ResultCorrect() {
 void ScreenExerciseRecordingBase::ResultNiceTry() {
     results->exercisingDurationMs = exerciseDuration.Now();
     results->resultCode = SessionItemResultCode::Incorrect;
+}
+
+void ScreenExerciseRecordingBase::TryAgainAfter(float seconds) {
+    if (mistake && tries >= mostTries) return attempt.After(seconds, [this] { ResultNiceTry(); });
+    mistake = true;
+    ShowControls(); // they depend on it
+    StartSkipButtonTipRoutine();
+    attempt.After(seconds, [this] { OnRetry(); });
 }
 
 void ScreenExerciseRecordingBase::OnPostponeSpeaking() {

@@ -43,6 +43,8 @@ public:
         Postponed ///< the learner can't speak now
     };
 
+    ~ScreenExerciseRecordingBase() override { run.End(); } // ends the attempt, too, while it is there
+
     void OnAnimatingIn() override;
     void OnAnimatedIn() override;
     void OnAnimatingOut() override;
@@ -64,11 +66,16 @@ protected:
     virtual Model::Ref<Model::SpeechRecognitionMeta> GatherModeSpecificMetaData() const = 0;
     /// As the learner reads it.
     virtual std::string SpokenText() const = 0;
-    /// Where it stands: hints point there, and it takes touches while the model can be listened to.
+    /// Where it stands: hints point there.
     virtual Node& SentencePanel() const = 0;
+    /// What takes touches in it while the model can be listened to.
+    virtual Node& ModelButtons() const { return SentencePanel(); }
     /// After each change of the state, with the controls already shown.
     virtual void OnStateChanged() {}
 
+    /// Whether the backend has found anything.
+    virtual bool IsJudged(const Model::Ref<Model::VokonResponse>& answer) const { return bool(answer); }
+    virtual void ResultMissing() { ResultError(); }
     /// Something was heard, and `tries` has counted it.
     virtual void OnHandleResult(const Model::Ref<Model::VokonResponse>& answer);
     virtual void ResultCorrect();
@@ -91,10 +98,12 @@ protected:
     /// Begins a try, as soon as there is a microphone.
     void Playing();
     void Waiting();
+    /// After a failed try. After three of them the sentence ends.
+    void TryAgainAfter(float seconds);
     void SetState(State next);
     State CurrentState() const { return currentState; }
     /// Hands in the result and forgets the recording.
-    void Leave(const Ending& ending);
+    virtual void Leave(const Ending& ending);
     void Skip() override { Leave(Endings::stopped); }
     /// Again, because something that they depend on has changed.
     void ShowControls();
@@ -122,6 +131,7 @@ protected:
     Handle<ButtonText> continueButton;
     Handle<ButtonText> retryButton;
 
+    RetryPopup retryPopup;
     Inject<AudioEffectController> audioEffectController;
 
 private:
@@ -141,7 +151,6 @@ private:
     State currentState = State::Playing;
     int speakingItemId = 0;
     SpeechUpload::Recording sent; ///< last
-    RetryPopup retryPopup;
 
     Inject<SpeechUpload> speechUpload;
     Inject<Recorder> recorder;

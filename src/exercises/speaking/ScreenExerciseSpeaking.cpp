@@ -14,7 +14,6 @@ using Model::SessionItemMicResultCode;
 using Model::SessionItemResultCode;
 
 static constexpr float greatImprovement = 0.2f;
-static constexpr int mostTries = 3;
 
 void ScreenExerciseSpeaking::Look(Build b) {
     instructionTop = QuestionLabel(b);
@@ -158,14 +157,6 @@ void ScreenExerciseSpeaking::ResultUnclear() {
     Instruct(Tr("Sorry, we didn't understand."));
     answerRevealer->SetAnswer(SessionItemResultCode::NearCorrect, "?", "");
     TryAgainAfter(animationParams->exerciseSpeakingMisrecognizedAnswerDelay);
-}
-
-void ScreenExerciseSpeaking::TryAgainAfter(float seconds) {
-    if (mistake && tries >= mostTries) return attempt.After(seconds, [this] { ResultNiceTry(); });
-    mistake = true;
-    ShowControls(); // they depend on it
-    StartSkipButtonTipRoutine();
-    attempt.After(seconds, [this] { OnRetry(); });
 }
 
 void ScreenExerciseSpeaking::ResultNiceTry() {

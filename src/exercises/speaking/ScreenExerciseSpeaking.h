@@ -34,7 +34,6 @@ private:
     Routine PlayAnswer();
     void Instruct(const char* text);
     void ShowSentence(Model::SessionItemResultCode code);
-    void TryAgainAfter(float seconds);
     bool HasImprovedGreatly(float newScore) const;
     void LogMic(Model::SessionItemMicResultCode code, const Model::Text& heard = {});
 

@@ -11,14 +11,16 @@ AudioHandle::AudioHandle(SessionItemAudioController& controller, ClipRef clip)
     : controller(controller), clip(std::move(clip)) {}
 
 void AudioHandle::Play(AudioStateCallback callback) {
-    if (clip)
-        controller.PlayClip(clip, Following(std::move(callback)));
-    else
-        controller.PlayAudio(audio, Following(std::move(callback)));
+    Play(0, 0, std::move(callback));
 }
 
 void AudioHandle::Play(float start, float end, AudioStateCallback callback) {
-    controller.PlayAudio(audio, {start, end}, Following(std::move(callback)));
+    SessionItemAudioController::Segment part;
+    if (end > start) part = {start, end};
+    if (clip)
+        controller.PlayClip(clip, part, Following(std::move(callback)));
+    else
+        controller.PlayAudio(audio, part, Following(std::move(callback)));
 }
 
 bool AudioHandle::CameToItsEnd() const {

@@ -20,7 +20,7 @@ public:
     AudioHandle(SessionItemAudioController& controller, ClipRef clip);
 
     void Play(AudioStateCallback callback = {});
-    /// The part between two moments, in seconds. Only for sounds of the content.
+    /// The part between two moments, in seconds; without one, the whole.
     void Play(float start, float end, AudioStateCallback callback = {});
 
     /// Not so for an item that came without one.

@@ -9,9 +9,9 @@ namespace Tavro::SandboxParts {
 namespace {
 
 const std::set<std::string> modesOfApp = {
-    "conversation",           "easy",           "easyTyping", "interactiveTip", "listening",
-    "listeningComprehension", "main",           "matching",   "mediumTyping",   "readingComprehension",
-    "sentenceEasy",           "sentenceMedium", "speaking"};
+    "conversation",           "easy",         "easyTyping",     "interactiveTip", "listening",
+    "listeningComprehension", "main",         "matching",       "mediumTyping",   "pronunciation",
+    "readingComprehension",   "sentenceEasy", "sentenceMedium", "speaking"};
 
 constexpr std::size_t sentencesOfItem = 2;
 constexpr std::size_t mostPieces = 4;

@@ -10,6 +10,7 @@
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
+#include "exercises/speaking/ScreenExercisePronunciationV2.h"
 #include "exercises/speaking/ScreenExerciseSpeaking.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
@@ -33,7 +34,8 @@ static std::vector<ExerciseMode> AllModes() {
             InteractiveTipMode(),
             MediumTypingMode(),
             ConversationMode(),
-            SpeakingMode()};
+            SpeakingMode(),
+            PronunciationMode()};
 }
 
 void BindExercises(Container& container) {

@@ -148,6 +148,13 @@ const std::map<Mode, Way> ways = {
          while (learner.Speak()) {
          } // the backend says how it went
      })},
+    {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {
+         while (learner.Speak()) {
+             learner.phone.Advance(4);
+             if (learner.TapAny({"OwnWord"}))
+                 learner.Tap("ModelWord"); // a tip, and the first has to be heard
+         }
+     })},
 };
 
 } // namespace

@@ -59,7 +59,9 @@ struct Drill : ExerciseStage, Hands {
 
     void Do(const Model::SessionItemAlternatives& exercise, Manner manner) {
         size_t before = results.size();
-        if (manner == Manner::Mistaken) Judge({.errorClass = Model::ErrorClass::MisRecognized});
+        if (manner == Manner::Mistaken)
+            Judge({.errorClass = Model::ErrorClass::MisRecognized,
+                   .talpenResponse = Make(Model::TalpenResponse{.predictions = {"Error"}})});
         Show(exercise);
         Answer(*this, Model::GetCurrentSessionItem(exercise), manner);
         while (results.size() == before) {

@@ -50,4 +50,9 @@ inline std::string GreenText(TestStage& stage) {
     return TextIn(Colours::green, stage);
 }
 
+/// A part of a form that was sent.
+inline std::string PartOf(const HttpRequest& form, std::string_view name) {
+    return *std::ranges::find(form.parts, name, &HttpPart::name)->bytes;
+}
+
 } // namespace Tavro::UI

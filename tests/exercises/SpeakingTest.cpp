@@ -26,10 +26,6 @@ VokonResponse Faulty(int percent) {
             .score = Make(Fraction{.numerator = percent, .denominator = 100})};
 }
 
-std::string PartOf(const HttpRequest& form, std::string_view name) {
-    return *std::ranges::find(form.parts, name, &HttpPart::name)->bytes;
-}
-
 struct SpeakingStage : ExerciseStage {
     inline static const ExerciseMode mode = SpeakingMode();
     SpeakingStage() : ExerciseStage(mode) { ShowRecipe(); }

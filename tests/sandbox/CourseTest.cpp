@@ -280,18 +280,10 @@ void Check(const std::string& mode, const Json& item) {
 }
 
 TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
-    const std::set<std::string> modesOfApp = {"easy",
-                                              "easyTyping",
-                                              "interactiveTip",
-                                              "listening",
-                                              "listeningComprehension",
-                                              "main",
-                                              "matching",
-                                              "mediumTyping",
-                                              "readingComprehension",
-                                              "sentenceEasy",
-                                              "sentenceMedium",
-                                              "speaking"};
+    const std::set<std::string> modesOfApp = {
+        "easy",         "easyTyping",     "interactiveTip", "listening",     "listeningComprehension",
+        "main",         "matching",       "mediumTyping",   "pronunciation", "readingComprehension",
+        "sentenceEasy", "sentenceMedium", "speaking"};
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");

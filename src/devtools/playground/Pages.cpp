@@ -27,6 +27,7 @@ std::span<const Page> Pages() {
         {"matching-cards", MatchingCards},
         {"sentences", Sentences},
         {"sentences-to-say", SentencesToSay},
+        {"sounds-to-say", SoundsToSay},
         {"word-chips", WordChips},
         {"grammar-text", GrammarText},
         {"dialogue", Dialogue},

@@ -51,6 +51,7 @@ void TypeIntoGaps(Input& input);
 void MatchingCards(Build page);
 void Sentences(Build page);
 void SentencesToSay(Build page);
+void SoundsToSay(Build page);
 void WordChips(Build page);
 void GrammarText(Build page);
 void Dialogue(Build page);

@@ -4,8 +4,8 @@
 
 namespace Tavro::UI {
 
-Label& QuestionLabel(Build b) {
-    return CentredTexts(b.At(32, 119.5f, 311, 52, Hold::Centre).Box()).Text(Type::h2.Centred());
+Label& QuestionLabel(Build b, float top) {
+    return CentredTexts(b.At(32, top, 311, 52, Hold::Centre).Box()).Text(Type::h2.Centred());
 }
 
 } // namespace Tavro::UI

@@ -4,7 +4,7 @@
 
 namespace Tavro::UI {
 
-/// The question over an exercise. A long one gets smaller letters.
-Label& QuestionLabel(Build b);
+/// The question over an exercise. A long one gets smaller letters. `top` is where its two lines may begin.
+Label& QuestionLabel(Build b, float top = 119.5f);
 
 } // namespace Tavro::UI

@@ -25,9 +25,7 @@ void AnswerRevealerPronunciation::Look(Build b) {
     node.Add<LayoutElement>().SetFlexible({1, -1});
     node.Add<VerticalGroup>();
     AddPanel(b);
-    panel->Get<VerticalGroup>()->SetSpacing(10);
-    slowAudioButton =
-        Build(*discs).Named("ListenSlowly").Add<ListenButton>(IconButtonStyle{.icon = Icons::slowDown});
+    slowAudioButton = AddDisc("ListenSlowly", Icons::slowDown);
     fullAnswerText->node.Parent()->Get<VerticalGroup>()->SetSpacing(0);
     answerText->SetMargins({.top = sentenceToTranslation});
     answerText->node.Add<Engine::Group>();

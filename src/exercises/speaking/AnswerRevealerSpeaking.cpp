@@ -16,16 +16,21 @@ void AnswerRevealerSpeaking::Look(Build b) {
 void AnswerRevealerSpeaking::AddPanel(Build b) {
     Build plate = b.Column({.plate = Plate::Speech(Colours::sky, false, Radius::sheet),
                             .padding = Edges::Sides(20, 18),
-                            .gap = 12});
+                            .gap = 10});
     panel = plate;
     background = *panel->Get<Shape>();
     discs = plate.Row({.gap = 12});
-    speechBubbleButton = Build(*discs).Named("ListenInPanel").Add<ListenButton>(IconButtonStyle{});
+    speechBubbleButton = AddDisc("ListenInPanel", Icons::listen);
     AddTexts(plate, Type::h2.At(21, 30));
 }
 
+ListenButton& AnswerRevealerSpeaking::AddDisc(const char* name, const char* icon) {
+    return Build(*discs).Named(name).Add<ListenButton>(
+        IconButtonStyle{.icon = icon, .shadow = {.colour = Colours::clear}, .iconSize = 24});
+}
+
 void AnswerRevealerSpeaking::AddTexts(Build b, const Type& sentence) {
-    Build texts = b.Column({.gap = 2});
+    Build texts = b.Column({.gap = 4});
     fullAnswerText = texts.Text(sentence);
     answerText = texts.Text(Type::body.In(Colours::slate));
     sentenceColour = *fullAnswerText;

@@ -22,6 +22,7 @@ protected:
     void Look(Build b) override;
     /// The plate with the disc and the texts.
     void AddPanel(Build b);
+    ListenButton& AddDisc(const char* name, const char* icon);
     void AddTexts(Build b, const Type& sentence);
     void SetTexts(const std::string& sentence, const std::string& translation);
     void Turn(Tint& part, Colour colour);

@@ -26,7 +26,7 @@ static constexpr float roomAboveBars = 182;
 static constexpr float roomForButtons = 52; // at the end, when they stand higher
 
 void ScreenExercisePronunciationV2::Look(Build b) {
-    instructionTop = QuestionLabel(b);
+    instructionTop = QuestionLabel(b, 123.5f);
     Build bars = b.Box();
     soundBars = bars;
     AddSoundBars(bars);

@@ -16,7 +16,7 @@ using Model::SessionItemResultCode;
 static constexpr float greatImprovement = 0.2f;
 
 void ScreenExerciseSpeaking::Look(Build b) {
-    instructionTop = QuestionLabel(b);
+    instructionTop = QuestionLabel(b, 123.5f);
     AddSoundBars(b);
     answerRevealer = b.At(32, 192.5f, 311, 250, Hold::Centre).Add<AnswerRevealerSpeaking>();
     AddRecordRow(b);

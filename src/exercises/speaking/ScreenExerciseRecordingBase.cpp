@@ -226,6 +226,12 @@ void ScreenExerciseRecordingBase::Evaluating() {
     VokonRequest();
 }
 
+Model::Ref<Model::SpeechRecognitionMeta> ScreenExerciseRecordingBase::GatherModeSpecificMetaData() const {
+    return Make(Model::SpeechRecognitionMeta{
+        .speechRecognitionService = Model::SpeechRecognitionService::Asr,
+        .asrMeta = Make(Model::SpeechRecognitionAsrMeta{.target = SpokenText()})});
+}
+
 void ScreenExerciseRecordingBase::VokonRequest() {
     SetState(State::Evaluating);
     speechUpload->Assess(sent).Subscribe(
@@ -284,9 +290,9 @@ void ScreenExerciseRecordingBase::TryAgainAfter(float seconds) {
     attempt.After(seconds, [this] { OnRetry(); });
 }
 
-void ScreenExerciseRecordingBase::OnPostponeSpeaking() {
+void ScreenExerciseRecordingBase::OnPostponeSpeaking(Node& hintTarget) {
     attempt.End();
-    PostponeSpeaking(SentencePanel());
+    PostponeSpeaking(hintTarget);
     SetState(State::Postponed);
 }
 

@@ -62,8 +62,8 @@ protected:
     virtual SpeakingControls Controls() const = 0;
     /// Presents what to say, then calls `Waiting`.
     virtual void Present() = 0;
-    /// Tells the backend what to listen for.
-    virtual Model::Ref<Model::SpeechRecognitionMeta> GatherModeSpecificMetaData() const = 0;
+    /// Tells the backend what to listen for: the words of the text, unless a mode has other wishes.
+    virtual Model::Ref<Model::SpeechRecognitionMeta> GatherModeSpecificMetaData() const;
     /// As the learner reads it.
     virtual std::string SpokenText() const = 0;
     /// Where it stands: hints point there.
@@ -87,7 +87,8 @@ protected:
     virtual void OnRetry() { Playing(); }
     /// The learner slid away, let go at once, or was asked for the microphone.
     virtual void Cancelled();
-    virtual void OnPostponeSpeaking();
+    void OnPostponeSpeaking(Node& hintTarget);
+    virtual void OnPostponeSpeaking() { OnPostponeSpeaking(SentencePanel()); }
 
     // ---- The course of a try
     /// The first thing to do in `OnQuestion`: there is something new to say.

@@ -92,12 +92,6 @@ Routine ScreenExerciseSpeaking::PlayAnswer() {
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::SpeakingRecord)) TooShort();
 }
 
-Model::Ref<Model::SpeechRecognitionMeta> ScreenExerciseSpeaking::GatherModeSpecificMetaData() const {
-    return Make(Model::SpeechRecognitionMeta{
-        .speechRecognitionService = Model::SpeechRecognitionService::Asr,
-        .asrMeta = Make(Model::SpeechRecognitionAsrMeta{.target = question->answer->target})});
-}
-
 void ScreenExerciseSpeaking::OnRetry() {
     ResetTooltips();
     showingResults = false;

@@ -19,7 +19,6 @@ private:
 
     SpeakingControls Controls() const override;
     void Present() override { attempt.Keep(PlayAnswer()); }
-    Model::Ref<Model::SpeechRecognitionMeta> GatherModeSpecificMetaData() const override;
     std::string SpokenText() const override { return *question->answer->target; }
     Node& SentencePanel() const override { return answerRevealer->node; }
     void OnStateChanged() override;

@@ -1,5 +1,7 @@
 #include "lesson/ItemRun.h"
 
+#include <utility>
+
 namespace Tavro::UI {
 
 void ItemRun::Begin() {
@@ -10,6 +12,7 @@ void ItemRun::Begin() {
 void ItemRun::End() {
     token.reset();
     StopRoutines();
+    Routine::StopAll(std::exchange(kept, {}));
     life.End();
 }
 
@@ -23,7 +26,8 @@ Routine ItemRun::Wait(float seconds, std::function<void()> action) {
 }
 
 Routine ItemRun::Keep(Routine routine) {
-    life.Add([routine] { routine.Stop(); });
+    std::erase_if(kept, [](auto& one) { return !one.Running(); });
+    kept.push_back(routine);
     return routine;
 }
 

@@ -15,6 +15,8 @@ namespace Tavro::UI {
 ///     audio->IsAudioPlaying().Subscribe(run.life, ...);
 class ItemRun final : public Owner {
 public:
+    ~ItemRun() override { End(); }
+
     void Begin();
     void End();
     bool Running() const { return token != nullptr; }
@@ -40,6 +42,7 @@ private:
     Routine Wait(float seconds, std::function<void()> action);
 
     std::shared_ptr<char> token;
+    std::vector<Routine> kept;
 };
 
 } // namespace Tavro::UI

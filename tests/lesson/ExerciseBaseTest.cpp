@@ -29,6 +29,11 @@ public:
             co_await Seconds(0.1f);
         }
     }
+    Routine CountThenEnd() {
+        co_await NextFrame();
+        co_await run.Keep(Count());
+        heard.push_back("went on");
+    }
 
 private:
     void OnQuestion() override { heard.clear(); }
@@ -59,6 +64,15 @@ TEST(ItemRun, NothingOfAnItemReachesTheNext) {
     stage.Advance(1);
     EXPECT_THAT(screen.heard, ElementsAre());
     EXPECT_EQ(stage.results.size(), 1);
+}
+
+TEST(ItemRun, WhatWaitsForAnotherRoutineEndsWithIt) {
+    ProbeStage stage;
+    Probe& screen = stage.Next();
+    screen.run.Keep(screen.CountThenEnd());
+    stage.Advance(0.05f);
+    screen.Finish();
+    EXPECT_THAT(screen.heard, ElementsAre("count 0"));
 }
 
 TEST(ExerciseBase, OnlyTheLevelTestHintsAtTheSkipButton) {

@@ -149,9 +149,20 @@ bool Routine::Run::SuspendFor(const Wait& frames) {
     return Suspend();
 }
 
+void Routine::StopAll(const std::vector<Routine>& routines) {
+    for (auto& routine : routines)
+        if (routine.Running()) routine.run->Retire();
+    for (auto& routine : routines)
+        routine.Stop();
+}
+
+void Routine::Run::Retire() {
+    if (!std::exchange(stopping, true)) std::erase(owner.routines, shared_from_this());
+}
+
 void Routine::Run::Stop() {
     if (!frame) return; // over, and its owner may be gone
-    if (!std::exchange(stopping, true)) std::erase(owner.routines, shared_from_this());
+    Retire();
     // Marked as executing, since what it cleans up may stop it again.
     if (!std::exchange(executing, true)) frame.destroy();
 }

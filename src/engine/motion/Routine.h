@@ -8,6 +8,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace Engine {
 
@@ -56,6 +57,8 @@ public:
     bool Running() const;
     /// Safe at any time, also from inside.
     void Stop() const;
+    /// All at once: stopping one doesn't wake another that waits for it.
+    static void StopAll(const std::vector<Routine>& routines);
 
 private:
     explicit Routine(std::shared_ptr<Run> run) : run(std::move(run)) {}
@@ -68,6 +71,8 @@ public:
     Run(Motion& motion, Owner& owner) : motion(motion), owner(owner) {}
 
     void Stop();
+    /// From now on nothing wakes it.
+    void Retire();
     bool Alive() const { return frame && !stopping; }
 
     // For the coroutine and what it waits for. A wait has a number, so that a late answer to an earlier one

@@ -8,10 +8,7 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
-const std::set<std::string> modesOfApp = {
-    "conversation",           "easy",         "easyTyping",     "interactiveTip", "listening",
-    "listeningComprehension", "main",         "matching",       "mediumTyping",   "pronunciation",
-    "readingComprehension",   "sentenceEasy", "sentenceMedium", "speaking"};
+const std::set<std::string> modesToCome = {"nlpWriting", "reactBySpeaking", "roleplayBot"};
 
 constexpr std::size_t sentencesOfItem = 2;
 constexpr std::size_t mostPieces = 4;
@@ -125,7 +122,7 @@ void ReplaceNewModes(Lesson& lesson, const std::vector<std::string>& meanings) {
     int nextId = lesson.id * 100 + 50; // beyond those of the data file
     std::vector<Item> items;
     for (Item& item : lesson.items) {
-        if (modesOfApp.contains(item.mode)) {
+        if (!modesToCome.contains(item.mode)) {
             items.push_back(std::move(item));
             continue;
         }

@@ -11,6 +11,7 @@
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 #include "exercises/speaking/ScreenExercisePronunciationV2.h"
+#include "exercises/speaking/ScreenExerciseRecitedConversation.h"
 #include "exercises/speaking/ScreenExerciseSpeaking.h"
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
@@ -35,7 +36,8 @@ static std::vector<ExerciseMode> AllModes() {
             MediumTypingMode(),
             ConversationMode(),
             SpeakingMode(),
-            PronunciationMode()};
+            PronunciationMode(),
+            RecitedConversationMode()};
 }
 
 void BindExercises(Container& container) {

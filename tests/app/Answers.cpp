@@ -60,6 +60,13 @@ void FillGaps(Hands& learner, const Options& options, bool mistaken) {
     learner.Tap(words[0]);
 }
 
+/// As long as there is something to say. The backend says how it went.
+template<class Item>
+void SayAll(Hands& learner, const Item&, bool) {
+    while (learner.Speak()) {
+    }
+}
+
 /// What the learner does in each mode. A new mode adds its row.
 const std::map<Mode, Way> ways = {
     {Mode::Easy, For<SessionItemEasy>([](auto& learner, auto& item, bool mistaken) {
@@ -144,10 +151,8 @@ const std::map<Mode, Way> ways = {
          for (auto& step : item.steps)
              if (!step->options.empty()) FillGaps(learner, step->options, mistaken);
      })},
-    {Mode::Speaking, For<SessionItemSpeaking>([](auto& learner, auto&, bool) {
-         while (learner.Speak()) {
-         } // the backend says how it went
-     })},
+    {Mode::Speaking, For<SessionItemSpeaking>(SayAll)},
+    {Mode::RecitedConversation, For<SessionItemRecitedConversation>(SayAll)},
     {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {
          while (learner.Speak()) {
              learner.phone.Advance(4);

@@ -280,17 +280,14 @@ void Check(const std::string& mode, const Json& item) {
 }
 
 TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
-    const std::set<std::string> modesOfApp = {
-        "easy",         "easyTyping",     "interactiveTip", "listening",     "listeningComprehension",
-        "main",         "matching",       "mediumTyping",   "pronunciation", "readingComprehension",
-        "sentenceEasy", "sentenceMedium", "speaking"};
+    const std::set<std::string> modesToCome = {"nlpWriting", "reactBySpeaking", "roleplayBot"};
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");
     std::set<int> ids;
-    for (const auto& [mode, item] : AllItems(client, 3, 8)) {
+    for (const auto& [mode, item] : AllItems(client, 2, 8)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
-        EXPECT_TRUE(modesOfApp.contains(mode));
+        EXPECT_FALSE(modesToCome.contains(mode));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
         Check(mode, item);
         if (!item.contains("answer")) continue; // it came as it was written

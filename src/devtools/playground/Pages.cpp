@@ -28,6 +28,7 @@ std::span<const Page> Pages() {
         {"sentences", Sentences},
         {"sentences-to-say", SentencesToSay},
         {"sounds-to-say", SoundsToSay},
+        {"lines-to-read", LinesToRead},
         {"word-chips", WordChips},
         {"grammar-text", GrammarText},
         {"dialogue", Dialogue},

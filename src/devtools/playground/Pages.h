@@ -52,6 +52,7 @@ void MatchingCards(Build page);
 void Sentences(Build page);
 void SentencesToSay(Build page);
 void SoundsToSay(Build page);
+void LinesToRead(Build page);
 void WordChips(Build page);
 void GrammarText(Build page);
 void Dialogue(Build page);

@@ -1,5 +1,6 @@
 #include "devtools/playground/Pages.h"
 #include "exercises/speaking/AnswerRevealerPronunciation.h"
+#include "exercises/speaking/AnswerRevealerRecited.h"
 #include "exercises/speaking/PronunciationTip.h"
 #include "exercises/speaking/TaggedTarget.h"
 
@@ -37,6 +38,21 @@ void SoundsToSay(Build page) {
     tip.SetData({.item = Make(SessionItemPronunciation{.targets = {target}, .tip = howTo}),
                  .response = Make(TalpenResponse{.predictions = {"v Error: b"}})});
     tip.Expand(0);
+}
+
+void LinesToRead(Build page) {
+    using enum Model::SessionItemResultCode;
+    Build lines = page.At(20, 40, 335, 0).Column({.gap = 10});
+    auto next = [&](auto code, const std::string& sentence, float folded) {
+        auto& line = lines.Add<AnswerRevealerRecited>();
+        line.SetAnswer(code, sentence, "");
+        line.SetFolded(folded);
+    };
+    next(NearCorrect, "Good idea! I can cut the onions.", 0);
+    next(Incorrect, MarkupOfTagged("Good <red>idea</red>! I can cut the onions."), 0);
+    next(Correct, "Good idea! I can cut the onions.", 0);
+    next(Correct, "Good idea! I can cut the onions.", 0.5f);
+    next(Correct, "Good idea! I can cut the onions.", 1);
 }
 
 } // namespace Tavro::UI::Playground

@@ -10,7 +10,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float width = 285;
 constexpr float miniWidth = 85;
 constexpr float besideBubble = 18;
 constexpr float paintSeconds = 0.1f;
@@ -46,7 +45,7 @@ void ConversationBubble::SetData(Data next) {
     row->SetChildAlign(data.isUser ? Align::UpperRight : Align::UpperLeft);
     bubble->SetRounding(Plate::Speech(Colours::pale, data.isUser).corners);
     bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
-    bubble->node.Get<VerticalGroup>()->SetPadding(Edges::Sides(16, data.isMini ? 12 : 14));
+    bubble->node.Get<VerticalGroup>()->SetPadding(data.isMini ? Edges::Sides(16, 12) : margins);
     Rectangle& beside = loudspeaker->Parent()->rect;
     beside.SetAnchors({1 - side, 0.5f});
     beside.SetPivot({side, 0.5f});
@@ -108,7 +107,7 @@ void ConversationBubble::Settle(float delay) {
     SetPadding(aside);
     Sequence settle;
     settle.Interval(delay).Append(move(beyond, seconds)).Append(move(0, seconds / 2));
-    Change(settling, settle);
+    settling = Play(settle); // also when the line appears just now
 }
 
 float ConversationBubble::Padding() const {

@@ -16,6 +16,10 @@ namespace Tavro::UI {
 /// fills a row of its column, and a touch anywhere in it asks to hear the line.
 class ConversationBubble : public View {
 public:
+    static constexpr float width = 285;
+    static constexpr Edges margins = Edges::Sides(16, 14);
+    static constexpr float aside = 25; ///< from its speaker's side, until it settles
+
     struct Data {
         std::string targetText; ///< gaps in braces; the correct text when it is empty
         std::string translatedText;

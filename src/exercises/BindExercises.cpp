@@ -6,6 +6,7 @@
 #include "exercises/comprehension/ScreenExerciseReadingComprehension.h"
 #include "exercises/dialogue/ScreenExerciseConversation.h"
 #include "exercises/dialogue/ScreenExerciseInteractiveTip.h"
+#include "exercises/dialogue/ScreenExerciseReaction.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
@@ -37,7 +38,8 @@ static std::vector<ExerciseMode> AllModes() {
             ConversationMode(),
             SpeakingMode(),
             PronunciationMode(),
-            RecitedConversationMode()};
+            RecitedConversationMode(),
+            ReactionMode()};
 }
 
 void BindExercises(Container& container) {

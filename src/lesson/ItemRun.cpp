@@ -16,6 +16,12 @@ void ItemRun::End() {
     life.End();
 }
 
+void ItemRun::EndWith(ItemRun& whole) {
+    whole.life.Add([part = Handle(*this)] {
+        if (part) part->End();
+    });
+}
+
 void ItemRun::After(float seconds, std::function<void()> action) {
     if (Running()) Wait(seconds, std::move(action));
 }

@@ -20,6 +20,8 @@ public:
     void Begin();
     void End();
     bool Running() const { return token != nullptr; }
+    /// For what is only a part of an item, such as one try: it ends with the item at the latest.
+    void EndWith(ItemRun& whole);
 
     /// Scaled time; 0 is one frame.
     void After(float seconds, std::function<void()> action);

@@ -31,6 +31,8 @@ public:
     static TextAlign AlignmentFor(const std::vector<std::string>& texts);
 
     size_t Count() const { return options.size(); }
+    /// How far single rows reach down, once they are laid out.
+    float Reach() const { return upper->rect.Height() * upper->rect.Scale().y; }
     OptionButton& At(size_t index) const { return *buttons.at(index); }
     bool IsRight(size_t index) const { return options[index]->correct; }
     std::optional<size_t> FirstRight() const;

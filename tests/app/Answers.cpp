@@ -4,6 +4,7 @@
 #include "model/content/ChoiceItems.h"
 #include "model/content/ComprehensionItems.h"
 #include "model/content/ConversationItems.h"
+#include "model/content/ReactionItems.h"
 #include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
 #include "model/record/Json.h"
@@ -150,6 +151,10 @@ const std::map<Mode, Way> ways = {
     {Mode::Conversation, For<SessionItemConversation>([](auto& learner, auto& item, bool mistaken) {
          for (auto& step : item.steps)
              if (!step->options.empty()) FillGaps(learner, step->options, mistaken);
+     })},
+    {Mode::Reaction, For<SessionItemReaction>([](auto& learner, auto& item, bool mistaken) {
+         for (auto& step : item.steps)
+             if (step->isUser) learner.Tap(Pick(step->options, !mistaken));
      })},
     {Mode::Speaking, For<SessionItemSpeaking>(SayAll)},
     {Mode::RecitedConversation, For<SessionItemRecitedConversation>(SayAll)},

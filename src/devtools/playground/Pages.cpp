@@ -32,6 +32,7 @@ std::span<const Page> Pages() {
         {"word-chips", WordChips},
         {"grammar-text", GrammarText},
         {"dialogue", Dialogue},
+        {"heard-lines", HeardLines},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

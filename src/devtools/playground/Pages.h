@@ -56,6 +56,7 @@ void LinesToRead(Build page);
 void WordChips(Build page);
 void GrammarText(Build page);
 void Dialogue(Build page);
+void HeardLines(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

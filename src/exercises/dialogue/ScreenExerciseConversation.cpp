@@ -2,6 +2,7 @@
 
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/Faults.h"
+#include "exercises/dialogue/Turns.h"
 
 #include <algorithm>
 
@@ -181,10 +182,7 @@ void ScreenExerciseConversation::Check() {
 
 void ScreenExerciseConversation::OnRight() {
     audioEffectController->PlayCorrect();
-    auto isUser = [](auto& step) { return step->isUser; };
-    auto& steps = question->steps;
-    auto done = std::count_if(steps.begin(), steps.begin() + std::ptrdiff_t(lineIndex) + 1, isUser);
-    Progress(float(done) / float(std::ranges::count_if(steps, isUser)));
+    Progress(TurnsDone(question->steps, lineIndex));
     lineIsRight.Set(true);
 }
 

@@ -1,5 +1,7 @@
 #include "exercises/speaking/BranchingTalk.h"
 
+#include "exercises/dialogue/Turns.h"
+
 #include <algorithm>
 
 namespace Tavro::UI {
@@ -27,8 +29,7 @@ bool BranchingTalk::IsNearlyOver(bool failed) const {
 }
 
 float BranchingTalk::ShareDone() const {
-    auto all = std::count_if(steps.begin(), steps.end(), IsUsers);
-    return all ? float(std::count_if(steps.begin(), From(index + 1), IsUsers)) / float(all) : 1;
+    return TurnsDone(steps, index, [](auto& step) { return step.item->isUser; });
 }
 
 } // namespace Tavro::UI

@@ -50,7 +50,7 @@ void ScreenExerciseRecordingBase::AddSoundBars(Build b) {
 // ---- A new item
 
 void ScreenExerciseRecordingBase::BeginSpeaking(int itemId) {
-    run.life.Add([this] { attempt.End(); });
+    attempt.EndWith(run);
     speakingItemId = itemId;
     speakingItemIndex = 0;
     mistake = false;

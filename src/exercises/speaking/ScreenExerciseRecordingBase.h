@@ -43,8 +43,6 @@ public:
         Postponed ///< the learner can't speak now
     };
 
-    ~ScreenExerciseRecordingBase() override { run.End(); } // ends the attempt, too, while it is there
-
     void OnAnimatingIn() override;
     void OnAnimatedIn() override;
     void OnAnimatingOut() override;

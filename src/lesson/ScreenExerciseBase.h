@@ -41,7 +41,7 @@ constexpr Ending cannotSpeakNow{Ending::Log::Nothing, true, Model::SessionItemRe
 /// What was said or read aloud is left as it is.
 constexpr Ending stopped{.log = Ending::Log::Stop, .endsExercising = true};
 constexpr Ending talkSkipped{.log = Ending::Log::Skipped, .endsExercising = true};
-constexpr Ending gaveUp{Ending::Log::Stop, true, Model::SessionItemResultCode::Incorrect};
+constexpr Ending gaveUp = cannotNow;
 } // namespace Endings
 
 /// The base of all screens that show an item. It judges nothing; a mode's screen does that and shows it.

@@ -235,7 +235,8 @@ Model::Ref<Model::SpeechRecognitionMeta> ScreenExerciseRecordingBase::GatherMode
 void ScreenExerciseRecordingBase::VokonRequest() {
     SetState(State::Evaluating);
     speechUpload->Assess(sent).Subscribe(
-        attempt.life, [this](const Model::Ref<Model::VokonResponse>& answer) { HandleResult(answer); },
+        attempt.life,
+        [this](const Model::Ref<Model::VokonResponse>& answer) { attempt.Keep(HandleResult(answer)); },
         [this](const std::exception_ptr& error) {
             log.Error("The recording wasn't judged: {problem}", MessageOf(error));
             ResultError();

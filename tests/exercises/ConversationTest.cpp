@@ -25,16 +25,11 @@ struct ConversationStage : SentenceStage {
     void Show(SessionItemConversation item) { ExerciseStage::Show({.conversation = Make(std::move(item))}); }
     /// Until the learner can choose this word.
     void Await(const char* word) {
-        EXPECT_TRUE(AdvanceUntil([&] { return Touchable(word); }, 30)) << word << "\n" << Describe();
+        EXPECT_TRUE(AdvanceUntil([&] { return CanTouch(word); }, 30)) << word << "\n" << Describe();
     }
     void Answer(const std::vector<const char*>& words) {
         Await(words.front());
         TapAll(words);
-    }
-    bool Touchable(const char* what) {
-        return std::ranges::any_of(Things(), [&](auto& thing) {
-            return (thing.text == what || thing.Name() == what) && thing.touchable;
-        });
     }
     std::vector<ConversationBubble*> Bubbles() { return Root().GetInChildren<ConversationBubble>(); }
     std::string Line(size_t index) { return UI::Seen(Bubbles().at(index)->AnswerRevealer()); }
@@ -85,7 +80,7 @@ TEST(Conversation, OnlyTheWrongWordsOfALineComeBack) {
 
     stage.TapAll({"Intentar de nuevo"});
     EXPECT_EQ(stage.Line(0), "one * three") << "the open gap blinks, alone";
-    EXPECT_TRUE(stage.Touchable("two") && stage.Touchable("four"));
+    EXPECT_TRUE(stage.CanTouch("two") && stage.CanTouch("four"));
     EXPECT_FALSE(stage.Sees("one") || stage.Sees("three"));
     stage.Answer({"two"});
     stage.Await("Continuar");
@@ -112,7 +107,7 @@ TEST(Conversation, ATouchedLineEndsTheReplay) {
 
     stage.Tap("Replay");
     EXPECT_THAT(stage.HeardFor(8), ElementsAre(0, 1, 2, 3));
-    EXPECT_TRUE(stage.Touchable("Replay"));
+    EXPECT_TRUE(stage.CanTouch("Replay"));
     stage.Tap("Replay");
     stage.Advance(1.2f); // between two lines
     stage.Tap("Continuar");

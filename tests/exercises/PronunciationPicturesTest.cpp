@@ -21,9 +21,7 @@ struct PronunciationPictures : ExercisePictures {
             Advance(1);
         }
         void SpeakFor(const VokonResponse& verdict, const std::string& name) {
-            ExerciseStage::Judge(verdict);
-            Speak();
-            Advance(0.5f);
+            ExerciseStage::SpeakFor(verdict, 0.5f);
             Shoot(name);
         }
     };

@@ -32,20 +32,7 @@ struct PronunciationStage : ExerciseStage {
         Show({.pronunciation = Make(item)});
         Advance(1);
     }
-    /// Speaks, and waits until the verdict is there.
-    void SpeakFor(const VokonResponse& verdict) {
-        Judge(verdict);
-        Speak();
-        Advance(0.3f);
-    }
     std::vector<std::string> Lines() { return EventLines(Screen().Results()); }
-    bool CanTouch(std::string_view what) {
-        auto things = Things();
-        return std::ranges::any_of(things, [&](auto& thing) {
-            auto* button = thing.node->template Get<ButtonBase>();
-            return thing.Name() == what && thing.touchable && (!button || button->Interactable());
-        });
-    }
     bool CanRecord() { return CanTouch("IconButtonDragableLargeSpeak"); }
     Rect BoxOf(std::string_view what) {
         for (auto& thing : Things())

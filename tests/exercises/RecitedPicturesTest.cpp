@@ -21,11 +21,6 @@ struct RecitedPictures : ExercisePictures {
             AwaitTurn(*this);
             Advance(0.5f);
         }
-        void SpeakFor(const VokonResponse& verdict, float seconds = 0.3f) {
-            ExerciseStage::Judge(verdict);
-            Speak();
-            Advance(seconds);
-        }
     };
 };
 

@@ -19,11 +19,6 @@ struct SpeakingPhone : ExercisePictures::Phone {
                                                    .answerAudio = Sound("recipe"),
                                                    .speakingItemId = 70})});
     }
-    void SpeakFor(const VokonResponse& verdict) {
-        Judge(verdict);
-        Speak();
-        Advance(0.5f);
-    }
 };
 
 } // namespace
@@ -63,10 +58,11 @@ TEST_P(ExercisePictures, Speaking) {
 
 TEST_P(ExercisePictures, SpeakingLong) {
     SpeakingPhone phone;
-    phone.ShowSentence("I would have loved to come to the birthday party, but my sister had already bought the "
-                       "tickets for the concert that evening.",
-                       "Me habría encantado ir a la fiesta de cumpleaños, pero mi hermana ya había comprado las "
-                       "entradas para el concierto de esa noche.");
+    phone.ShowSentence(
+        "I would have loved to come to the birthday party, but my sister had already bought the "
+        "tickets for the concert that evening.",
+        "Me habría encantado ir a la fiesta de cumpleaños, pero mi hermana ya había comprado las "
+        "entradas para el concierto de esa noche.");
     phone.Advance(2);
     phone.Shoot("speaking-long");
     phone.TapAndWait("CannotSpeak", 0.6f);

@@ -39,18 +39,7 @@ struct SpeakingStage : ExerciseStage {
                                            .speakingItemId = 70})});
         Advance(1.6f);
     }
-    /// Speaks, and waits until the verdict is there.
-    void SpeakFor(const VokonResponse& verdict) {
-        Judge(verdict);
-        Speak();
-        Advance(0.2f);
-    }
     std::vector<std::string> Lines() { return EventLines(Screen().Results()); }
-    bool CanTouch(const char* what) {
-        auto things = Things();
-        return std::ranges::any_of(things,
-                                   [&](auto& thing) { return thing.Name() == what && thing.touchable; });
-    }
 };
 
 } // namespace

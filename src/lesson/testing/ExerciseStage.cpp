@@ -7,7 +7,9 @@
 #include "model/content/SpeechResponse.h"
 #include "model/service/Dashboard.h"
 #include "session/state/ExerciseState.h"
+#include "ui/controls/ButtonBase.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace Tavro::UI {
@@ -66,6 +68,20 @@ void ExerciseStage::Judge(const VokonResponse& verdict, double delay) {
 void ExerciseStage::Speak(float seconds) {
     Hold("IconButtonDragableLargeSpeak", seconds);
     Advance(0.2f); // it listens on for a moment
+}
+
+void ExerciseStage::SpeakFor(const VokonResponse& verdict, float seconds) {
+    Judge(verdict);
+    Speak();
+    Advance(seconds);
+}
+
+bool ExerciseStage::CanTouch(std::string_view what) {
+    return std::ranges::any_of(Things(), [&](auto& thing) {
+        auto* button = thing.node->template GetInParents<ButtonBase>();
+        return (thing.text == what || thing.Name() == what) && thing.touchable &&
+               (!button || button->Interactable());
+    });
 }
 
 std::vector<HttpRequest> ExerciseStage::Recordings() const {

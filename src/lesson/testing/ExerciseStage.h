@@ -22,6 +22,10 @@ public:
     void Judge(const Model::VokonResponse& verdict, double delay = 0);
     /// Holds the large microphone.
     void Speak(float seconds = 1.5f);
+    /// Speaks, and waits some seconds for what the screen says to it.
+    void SpeakFor(const Model::VokonResponse& verdict, float seconds = 0.3f);
+    /// Whether there is a button of this name or with this text that works.
+    bool CanTouch(std::string_view what);
     /// The recordings that were sent.
     std::vector<HttpRequest> Recordings() const;
 

@@ -149,13 +149,14 @@ struct Sandbox::Server {
 
     void Stop() {
         if (!listener.joinable()) return;
+        http->stop();
+        CloseConnections(port);
+        // Only now, so that nothing of a delayed answer gets through.
         {
             std::lock_guard lock(mutex);
             stopping = true;
         }
         woken.notify_all();
-        http->stop();
-        CloseConnections(port);
         listener.join();
     }
 
@@ -165,7 +166,7 @@ struct Sandbox::Server {
         std::unique_lock lock(mutex);
         if (remembersRequests) requests.push_back(Record(request));
         if (const auto answer = TakeScripted(request.path)) {
-            woken.wait_for(lock, answer->delay, [this] { return stopping; });
+            if (woken.wait_for(lock, answer->delay, [this] { return stopping; })) return; // into the void
             if (answer->status != 0 || !answer->body.empty()) {
                 response.status = answer->status != 0 ? answer->status : 200;
                 response.set_content(answer->body.empty() ? ErrorBody(response.status, "asked for by a test")

@@ -189,15 +189,19 @@ std::vector<Ref<SessionItemAlternatives>> KnownCourse::OfMode(ExerciseModeType m
     return found;
 }
 
+/// By this link, if the exercise has it.
+static bool PutOff(Hands& learner, std::string_view link) {
+    bool possible = learner.phone.AdvanceUntil([&] { return learner.CanTap(link); }, 3);
+    if (possible) learner.Tap(link);
+    return possible;
+}
+
 void Answer(Hands& learner, const IModeSessionItem& exercise, Manner manner) {
     auto way = ways.find(exercise.ModeType());
     if (way == ways.end())
         throw std::runtime_error("Nobody knows how to answer " + Name(exercise.ModeType()));
-    if (manner == Manner::NotListening) {
-        learner.phone.Advance(2);
-        const char* link = "Ahora no puedo escuchar";
-        if (learner.CanTap(link)) return learner.Tap(link);
-    }
+    if (manner == Manner::NotListening && PutOff(learner, "Ahora no puedo escuchar")) return;
+    if (manner == Manner::NotSpeaking && PutOff(learner, "Ahora no puedo hablar")) return;
     if (manner == Manner::Mistaken) {
         learner.phone.Advance(3);
         learner.TapAny({"ListenButton"});

@@ -22,6 +22,7 @@ enum class Manner {
     Right,
     Mistaken,     ///< listens first, makes a mistake, and tries again where the mode lets them
     NotListening, ///< right, but what has to be heard is put off
+    NotSpeaking,  ///< right, but what has to be said is put off
 };
 
 /// Answers the exercise on the screen as a learner does, who knows what it asks for and touches what they

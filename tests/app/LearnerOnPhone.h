@@ -3,6 +3,7 @@
 #include "AppOnPhone.h"
 #include "Hands.h"
 #include "model/content/ExerciseExchange.h"
+#include "model/content/SpeechRequest.h"
 #include "model/record/Json.h"
 #include "model/record/Record.h"
 
@@ -23,6 +24,7 @@ inline std::string CoffeeItem(const std::string& more = {}) {
 struct LearnerOnPhone : AppOnPhone, Hands {
     explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox), Hands(static_cast<TestStage&>(*this)) {
         device.microphone.devices = {"Built-in"};
+        device.microphone.sound.assign(20 * Engine::Microphone::rate, 0.5f);
         device.permissions.SetGranted(Engine::Permission::Microphone);
         device.store.Set("micPermission", 1); // they were asked before
     }
@@ -58,7 +60,30 @@ struct LearnerOnPhone : AppOnPhone, Hands {
         return lines;
     }
 
+    /// What the backend got to hear: "Goal 1, course 11, lesson 5, item 110501 #0, 1.4 s: Could I have the
+    /// recipe?".
+    std::vector<std::string> Recordings() const {
+        std::vector<std::string> lines;
+        for (auto& request : sandbox.Requests("/vokon"))
+            lines.push_back(LineOf(*Model::FromJson<Model::VokonMetaData>(request.parts.at("vokonMetaData")),
+                                   request.parts.at("audioSample")));
+        return lines;
+    }
+
 private:
+    static std::string LineOf(const Model::VokonMetaData& about, const std::string& sound) {
+        auto clip = Engine::DecodeClip(sound);
+        bool silent = std::ranges::all_of(clip->samples, [](float sample) { return sample == 0; });
+        auto& asked = *about.speechRecognition;
+        std::ostringstream line;
+        auto& context = *about.itemMetaData;
+        line << "Goal " << context.goalId << ", course " << context.courseId << ", lesson "
+             << context.lessonNumber << ", item " << about.itemData->speakingItemId << " #"
+             << about.itemData->speakingItemIndex << ", " << std::lround(clip->Seconds() * 10) / 10.
+             << (silent ? " s of silence: " : " s: ")
+             << *(asked.asrMeta ? asked.asrMeta->target : asked.talpenMeta->taggedTranscript);
+        return line.str();
+    }
     static std::string LineOf(const Model::SessionItemResult& result) {
         std::string line = Verdict(result);
         for (auto& step : result.stepResults)
@@ -74,9 +99,16 @@ private:
             words += " [" + Name(tag) + "]";
         return words;
     }
+    /// "Start", or "Mic:Correct" for what was said.
     static std::string KindOf(const std::string& event) {
-        std::string member = "\"eventType\":\"";
-        size_t begin = event.find(member) + member.size();
+        std::string verdict = Member("micResultCode", event);
+        return Member("eventType", event) + (verdict.empty() ? "" : ":" + verdict);
+    }
+    static std::string Member(const std::string& name, const std::string& event) {
+        std::string member = "\"" + name + "\":\"";
+        size_t begin = event.find(member);
+        if (begin == std::string::npos) return {};
+        begin += member.size();
         return event.substr(begin, event.find('"', begin) - begin);
     }
 };

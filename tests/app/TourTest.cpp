@@ -69,5 +69,17 @@ TEST(Tour, LeadsThroughRecordingsAndTexts) {
                             "course-completion", "dashboard"));
 }
 
+TEST(Tour, LeadsThroughSpeakingAndTalks) {
+    Sandbox sandbox({.playable = true});
+    Tour tour(sandbox.Address(), "shots/talks");
+    auto learner = sandbox.LearnerNamed("camila");
+    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+    EXPECT_THAT(Screens(tour),
+                ElementsAre("get-started", "login", "dashboard", "splash", "intro", "exercise-speaking",
+                            "intro", "lesson", "exercise-reaction", "intro", "exercise-pronunciation-v2",
+                            "intro", "exercise-conversation", "exercise-interactive-tip", "lesson-mastery",
+                            "lesson-end", "dashboard"));
+}
+
 } // namespace
 } // namespace Tavro

@@ -114,6 +114,61 @@ TEST_F(WholeLessons, WhoPutsOffSoundsToMatchHasNothingMoreToHear) {
     EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
 }
 
+/// How recordings are judged stands in the course.
+TEST_F(WholeLessons, TheTwoOfSpeakingAndTalks) {
+    learner.OpenCourse("camila", "En la cafetería");
+    EXPECT_THAT(
+        learner.PlayLesson(5, Manner::Mistaken),
+        ElementsAre("Speaking: Correct [Listened] Start Listened Mic:Misrecognized Mic:Correct Stop",
+                    "Reaction: Incorrect Start Listened Result Listened Result Listened Stop",
+                    "Pronunciation: Correct [Listened] Start Listened Mic:Misrecognized PronunciationTip "
+                    "Listened Listened Mic:Misrecognized PronunciationTip Mic:Correct Stop",
+                    "Conversation: NearCorrect Start Result Result Result Result Stop",
+                    "InteractiveTip: NearCorrect Start Result Retry Listened Result Stop",
+                    "Reaction: Correct Start Listened Result Listened Result Listened Stop"));
+    std::string recipe = "Goal 1, course 11, lesson 5, item 110501 #0, 1.4 s: Could I have the recipe?";
+    std::string table = "Goal 1, course 11, lesson 5, item 110503 #0, 1.4 s: I have a {v}ery big table.";
+    EXPECT_THAT(learner.Recordings(), ElementsAre(recipe, recipe, table, table, table));
+
+    learner.Advance(3);
+    bool wasMisunderstood = false;
+    learner.beforeTouch = [&] {
+        wasMisunderstood |= learner.Sees("Sorry, I didn't get that. Let's cook anyway!");
+    };
+    EXPECT_THAT(learner.PlayLesson(6, Manner::Mistaken),
+                ElementsAre("Easy: Incorrect Start Result Listened Stop",
+                            "RecitedConversation: Correct [Listened] Start Tooltip Listened Tooltip "
+                            "Mic:Misrecognized Mic:Correct Stop",
+                            "Easy: Correct Start Result Listened Stop"));
+    EXPECT_TRUE(wasMisunderstood);
+    // The second line is right, so that nobody asks again.
+    EXPECT_THAT(learner.Recordings(),
+                ElementsAre("Goal 1, course 11, lesson 6, item 110602 #1, 1.4 s: Yes, I'm very hungry.",
+                            "Goal 1, course 11, lesson 6, item 110602 #3, 1.4 s: Good idea! I can cut the "
+                            "onions."));
+}
+
+TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {
+    auto hasToSpeak = [](const std::vector<std::string>& lesson) {
+        return std::ranges::any_of(lesson, [](auto& exercise) {
+            return exercise.starts_with("Speaking") || exercise.starts_with("Pronunciation") ||
+                   exercise.starts_with("RecitedConversation");
+        });
+    };
+    learner.OpenCourse("camila", "En la cafetería");
+    auto lesson = learner.PlayLesson(5, Manner::NotSpeaking);
+    EXPECT_EQ(lesson[0], "Speaking: Incorrect Start Stop");
+    lesson.erase(lesson.begin());
+    EXPECT_FALSE(hasToSpeak(lesson));
+    learner.Advance(3);
+    learner.device.clock.Advance(50 * 60);
+    EXPECT_FALSE(hasToSpeak(learner.PlayLesson(6, Manner::Right)));
+    learner.Advance(3);
+    learner.device.clock.Advance(10 * 60);
+    learner.Tap("En la estación");
+    EXPECT_TRUE(hasToSpeak(learner.PlayLesson(1, Manner::Right)));
+}
+
 /// Exercises that can't be shown: one of a mode without a screen, and an empty one of each other mode.
 TEST_F(WholeLessons, AnUnfitExerciseLeadsBackToTheDashboard) {
     learner.OpenCourse("lucia", "En la cafetería");

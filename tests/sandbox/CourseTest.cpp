@@ -27,14 +27,14 @@ Items Play(Client& client, const Json& lesson) {
     return items;
 }
 
-Items AllItems(Client& client, std::size_t fewest = 4, std::size_t most = 7) {
+Items AllItems(Client& client, std::size_t fewest = 4) {
     Items items;
     const Json dashboard = client.Post("/dashboard", Json::object()).Data();
     for (const Json& goal : dashboard["goals"]) {
         for (const Json& course : goal["courses"]) {
             for (const Json& lesson : course["lessons"]) {
                 const Items played = Play(client, lesson);
-                EXPECT_TRUE(played.size() >= fewest && played.size() <= most) << lesson["name"];
+                EXPECT_TRUE(played.size() >= fewest && played.size() <= 7) << lesson["name"];
                 items.insert(items.end(), played.begin(), played.end());
             }
         }
@@ -285,7 +285,7 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     Client client(sandbox);
     client.SignIn("lucia");
     std::set<int> ids;
-    for (const auto& [mode, item] : AllItems(client, 2, 8)) {
+    for (const auto& [mode, item] : AllItems(client, 2)) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         EXPECT_FALSE(modesToCome.contains(mode));
         EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);

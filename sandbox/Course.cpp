@@ -135,7 +135,7 @@ Library::Library(const std::filesystem::path& dataFolder) {
 void Library::MakePlayable() {
     for (Goal& goal : goals) {
         for (Course& course : goal.courses)
-            ReplaceNewModes(course);
+            LeaveOutNewModes(course);
     }
 }
 

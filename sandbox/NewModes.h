@@ -4,8 +4,7 @@
 
 namespace Tavro::SandboxParts {
 
-/// The app can't show every exercise mode yet. In place of the others, the learner types or hears sentences
-/// of theirs, so that each lesson can be played. Add a mode to the list in the .cpp once the app has it.
-void ReplaceNewModes(Course& course);
+/// The app can't show every exercise mode yet. Take a mode off the list in the .cpp once the app has it.
+void LeaveOutNewModes(Course& course);
 
 } // namespace Tavro::SandboxParts

@@ -284,23 +284,8 @@ TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");
-    std::set<int> ids;
-    for (const auto& [mode, item] : AllItems(client, 2)) {
-        SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
-        EXPECT_FALSE(modesToCome.contains(mode));
-        EXPECT_TRUE(ids.insert(item["exerciseItemId"].get<int>()).second);
-        Check(mode, item);
-        if (!item.contains("answer")) continue; // it came as it was written
-        EXPECT_EQ(client.Get("/content" + item["answerAudio"]["url"].get<std::string>()).status, 200);
-        if (item.value("question", "") == "¿Qué significa?") {
-            for (const Json& option : item["options"])
-                EXPECT_TRUE(std::ispunct(option["text"].get<std::string>().back()))
-                    << "a word among sentences";
-        }
-        if (item["answer"]["target"] == "I am at the market.") {
-            EXPECT_EQ(item["alternatives"][0]["text"], "I'm at the market.");
-        }
-    }
+    for (const auto& [mode, item] : AllItems(client, 2))
+        EXPECT_FALSE(modesToCome.contains(mode)) << item;
 }
 
 TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {

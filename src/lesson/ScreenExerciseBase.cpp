@@ -7,6 +7,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "session/state/ExerciseState.h"
+#include "ui/controls/ButtonText.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
@@ -93,6 +94,11 @@ void ScreenExerciseBase::SkipCorrect() {
 float ScreenExerciseBase::CalculateScore() const {
     if (results->resultCode == SessionItemResultCode::Correct) return 1;
     return results->resultCode == SessionItemResultCode::NearCorrect ? 0.5f : 0;
+}
+
+void ScreenExerciseBase::ShowWayOn(ButtonText& button, const char* text, std::function<void()> onClicked) {
+    button.SetData({.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
+    button.node.SetActive(true);
 }
 
 // ---- Sound

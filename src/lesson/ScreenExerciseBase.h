@@ -23,6 +23,7 @@ struct VokonResponse;
 
 namespace Tavro::UI {
 
+class ButtonText;
 class ImageContainerFetched;
 
 /// How an item ends or is given up: what that leaves in its result. The code stays as it is without one.
@@ -117,6 +118,9 @@ protected:
     void Note(const Ending& ending);
     /// Enters it and hands the result in. The first call counts; the next item is on its way then.
     void Finish(const Ending& ending = Endings::continued);
+
+    /// Offers a way on: the button appears with an English text, marked with `Tr`.
+    void ShowWayOn(ButtonText& button, const char* text, std::function<void()> onClicked);
 
     // ---- Sound. Each logs that the learner listens.
     /// The learner asked for it: also tags the result and takes hints away.

@@ -24,6 +24,16 @@ void TipSheet::Show() {
     if (popover && HasTip()) popover->Show();
 }
 
+void TipSheet::ShowBy(ButtonBase& button) {
+    button.SetInteractable(false);
+    Show();
+}
+
+void TipSheet::CloseBy(ItemRun& run, ButtonBase& button) {
+    Hide();
+    run.After(animationParams->popoverShowSpeed, [&button] { button.SetInteractable(true); });
+}
+
 void TipSheet::ForceShow() {
     if (popover && HasTip()) popover->ForceShow();
 }

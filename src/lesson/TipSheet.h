@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Factory.h"
+#include "lesson/ItemRun.h"
 #include "ui/overlays/PopoverGrammarTip.h"
 
 namespace Tavro::UI {
@@ -16,6 +17,9 @@ public:
         SetTip(parent, tip, onClosed, onClosed);
     }
     void Show();
+    /// The button that opens it is off until it is closed again.
+    void ShowBy(ButtonBase& button);
+    void CloseBy(ItemRun& run, ButtonBase& button);
     /// It is there already when the exercise comes in.
     void ForceShow();
     void Hide();
@@ -31,6 +35,7 @@ public:
 
 private:
     Inject<Factory<PopoverGrammarTip>> popoverHintFactory;
+    Inject<AnimationParams> animationParams;
     Handle<PopoverGrammarTip> popover;
     Model::Ref<Model::Tip> tip;
 };

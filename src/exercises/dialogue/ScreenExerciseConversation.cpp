@@ -56,15 +56,9 @@ void ScreenExerciseConversation::OnQuestion() {
         replayButton->SetInteractable(true);
     };
 
-    hintButton->SetData({.onPointerClicked = [this] {
-        hintButton->SetInteractable(false);
-        tip.Show();
-    }});
+    hintButton->SetData({.onPointerClicked = [this] { tip.ShowBy(*hintButton); }});
     hintButton->SetInteractable(true);
-    tip.SetTip(data.popupParent, question->tip, [this] {
-        tip.Hide();
-        run.After(animationParams->popoverShowSpeed, [this] { hintButton->SetInteractable(true); });
-    });
+    tip.SetTip(data.popupParent, question->tip, [this] { tip.CloseBy(run, *hintButton); });
     hintButton->node.SetActive(tip.HasTip());
     listenButton->SetData({.onPointerClicked = [this] { Listen(); }});
     listenButton->node.SetActive(true);
@@ -191,7 +185,7 @@ void ScreenExerciseConversation::OnWrong() {
     eventStartTime = exerciseDuration.Now();
     board->Words().Leave();
     listenButton->node.SetActive(false);
-    ShowMainButton(Tr("Try again"), [this] { Redo(); });
+    ShowWayOn(*mainButton, Tr("Try again"), [this] { Redo(); });
     EnableExerciseInput();
     IgnoreDoubleTap();
 }
@@ -217,13 +211,7 @@ void ScreenExerciseConversation::ShowResult() {
     listenButton->node.SetActive(false);
     replayButton->node.SetActive(true);
     replayButton->SetInteractable(true);
-    ShowMainButton(Tr("Continue"), [this] { Finish(); });
-}
-
-void ScreenExerciseConversation::ShowMainButton(const char* text, std::function<void()> onClicked) {
-    mainButton->SetData(
-        {.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
-    mainButton->node.SetActive(true);
+    ShowWayOn(*mainButton, Tr("Continue"), [this] { Finish(); });
 }
 
 // ---- Listening

@@ -38,7 +38,6 @@ private:
     void OnWrong();
     void Redo();
     void ShowResult();
-    void ShowMainButton(const char* text, std::function<void()> onClicked);
 
     void Listen();
     void Replay();

@@ -57,7 +57,7 @@ void ScreenExerciseInteractiveTip::OnQuestion() {
 
     board->SetWords(question->options, [this](size_t index) { SelectedButton(index); });
     board->Words().node.SetActive(!order.IsFull());
-    tip.SetTip(data.popupParent, question->tip, [this] { CloseTip(); });
+    tip.SetTip(data.popupParent, question->tip, [this] { tip.CloseBy(run, *hintButton); });
     hintButton->SetData({.onPointerClicked = [this] { ShowTip(); }});
     hintButton->SetInteractable(true);
     hintButton->node.SetActive(tip.HasTip());
@@ -201,7 +201,7 @@ void ScreenExerciseInteractiveTip::GiveAnswersAway() {
 }
 
 void ScreenExerciseInteractiveTip::OfferRedo() {
-    ShowMainButton(Tr("Try again"), [this] { Redo(); });
+    ShowWayOn(*mainButton, Tr("Try again"), [this] { Redo(); });
     StartSkipButtonTipRoutine();
 }
 
@@ -223,14 +223,8 @@ void ScreenExerciseInteractiveTip::ShowEnd() {
     HideTooltips();
     listenButton->node.SetActive(false);
     replayButton->node.SetActive(true);
-    ShowMainButton(Tr("Continue"), [this] { Finish(); });
+    ShowWayOn(*mainButton, Tr("Continue"), [this] { Finish(); });
     HearAll(ListeningTrigger::Autoplay);
-}
-
-void ScreenExerciseInteractiveTip::ShowMainButton(const char* text, std::function<void()> onClicked) {
-    mainButton->SetData(
-        {.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
-    mainButton->node.SetActive(true);
 }
 
 void ScreenExerciseInteractiveTip::Skip() {
@@ -306,13 +300,7 @@ void ScreenExerciseInteractiveTip::ShowHeard(std::optional<size_t> current) {
 void ScreenExerciseInteractiveTip::ShowTip() {
     Log(studyItemEvents.EventLanguageTip(false));
     Tag(Model::SessionItemResultTag::CheckedTip);
-    hintButton->SetInteractable(false);
-    tip.Show();
-}
-
-void ScreenExerciseInteractiveTip::CloseTip() {
-    tip.Hide();
-    run.After(animationParams->popoverShowSpeed, [this] { hintButton->SetInteractable(true); });
+    tip.ShowBy(*hintButton);
 }
 
 // ---- The mode

@@ -43,7 +43,6 @@ private:
     void OfferRedo();
     void Redo();
     void ShowEnd();
-    void ShowMainButton(const char* text, std::function<void()> onClicked);
 
     // ---- Sound and help
     void Hear(size_t line, Model::ListeningTrigger trigger);
@@ -52,7 +51,6 @@ private:
     void Silence();
     void AllowListening();
     void ShowTip();
-    void CloseTip();
 
     Inject<AudioEffectController> audioEffectController;
 

@@ -91,20 +91,14 @@ void ScreenExerciseSentenceEasy::ShowVerdict() {
 
     if (!right) {
         listenButton->node.SetActive(false);
-        ShowMainButton(Tr("Try again"), [this] { Redo(); });
+        ShowWayOn(*mainButton, Tr("Try again"), [this] { Redo(); });
         return;
     }
     if (tip.HasTip())
-        ShowMainButton(Tr("See the tip"), [this] { tip.Show(); });
+        ShowWayOn(*mainButton, Tr("See the tip"), [this] { tip.Show(); });
     else
-        ShowMainButton(Tr("Continue"), [this] { Finish(); });
+        ShowWayOn(*mainButton, Tr("Continue"), [this] { Finish(); });
     Progress(1);
-}
-
-void ScreenExerciseSentenceEasy::ShowMainButton(const char* text, std::function<void()> onClicked) {
-    mainButton->SetData(
-        {.text = localizationContext->GetString(text), .onPointerClicked = std::move(onClicked)});
-    mainButton->node.SetActive(true);
 }
 
 void ScreenExerciseSentenceEasy::Redo() {

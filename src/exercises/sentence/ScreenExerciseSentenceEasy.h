@@ -24,7 +24,6 @@ private:
     void Check();
     void ShowVerdict();
     void Redo();
-    void ShowMainButton(const char* text, std::function<void()> onClicked);
     Routine ShowHints();
 
     Inject<AudioEffectController> audioEffectController;

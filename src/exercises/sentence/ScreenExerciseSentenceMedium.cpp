@@ -50,10 +50,7 @@ void ScreenExerciseSentenceMedium::OnQuestion() {
             tip.SlideOut();
             Finish();
         },
-        [this] {
-            tip.Hide();
-            run.After(animationParams->popoverShowSpeed, [this] { hintButton->SetInteractable(true); });
-        });
+        [this] { tip.CloseBy(run, *hintButton); });
 }
 
 // ---- A step
@@ -126,8 +123,7 @@ void ScreenExerciseSentenceMedium::ShowResult() {
 void ScreenExerciseSentenceMedium::OpenTip() {
     Log(studyItemEvents.EventLanguageTip(false));
     Tag(Model::SessionItemResultTag::CheckedTip);
-    hintButton->SetInteractable(false);
-    tip.Show();
+    tip.ShowBy(*hintButton);
 }
 
 // ---- Hints

@@ -7,7 +7,6 @@
 #include "engine/text/Label.h"
 #include "exercises/Faults.h"
 #include "exercises/speaking/ScreenExerciseSpeaking.h"
-#include "lesson/QuestionLabel.h"
 #include "ui/UIExtensions.h"
 
 #include <algorithm>
@@ -26,7 +25,7 @@ static constexpr float roomAboveBars = 182;
 static constexpr float roomForButtons = 52; // at the end, when they stand higher
 
 void ScreenExercisePronunciationV2::Look(Build b) {
-    instructionTop = QuestionLabel(b, 123.5f);
+    AddInstruction(b);
     Build bars = b.Box();
     soundBars = bars;
     AddSoundBars(bars);
@@ -64,10 +63,6 @@ void ScreenExercisePronunciationV2::OnQuestion() {
     ShrinkTip();
     answerRevealer->SetAnswerPronunciation(*question->answer, !question->multipleTargets);
     Instruct(Tr("Let's focus on..."));
-}
-
-void ScreenExercisePronunciationV2::Instruct(const char* text) {
-    instructionTop->SetText(localizationContext->GetString(text));
 }
 
 std::string ScreenExercisePronunciationV2::SpokenText() const {

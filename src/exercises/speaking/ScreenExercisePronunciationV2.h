@@ -63,12 +63,10 @@ private:
     Routine HintAtListening();
     Routine HintAtRecording();
 
-    void Instruct(const char* text);
     void ShowSoundBars();
     void LogMic(Model::SessionItemMicResultCode code);
     void AddAttempt(Model::SessionItemResultCode code);
 
-    Handle<Label> instructionTop;
     Handle<Node> soundBars;
     Handle<SoftScroll> page;
     Handle<AnswerRevealerPronunciation> answerRevealer;

@@ -5,6 +5,7 @@
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
+#include "lesson/QuestionLabel.h"
 #include "session/state/ExerciseState.h"
 #include "ui/controls/SpinningRing.h"
 
@@ -17,6 +18,10 @@ static constexpr int mostTries = 3;
 static constexpr float liftAtEnd = 62; // of the round buttons, when others come below them
 
 // ---- The look
+
+void ScreenExerciseRecordingBase::AddInstruction(Build b) {
+    instructionTop = QuestionLabel(b, 123.5f);
+}
 
 void ScreenExerciseRecordingBase::AddRecordRow(Build b) {
     Build sides = b.At(20, 574, 335, 96, Hold::Centre).Box().Inset({}).Box();
@@ -145,6 +150,10 @@ void ScreenExerciseRecordingBase::ShowControls() {
     if (audioVisualizer) audioVisualizer->node.SetActive(!recording);
     analyzing->SetActive(currentState == State::Evaluating);
     soundButtons->rect.SetY(controls.goOn == SpeakingControls::Hidden ? 0 : liftAtEnd);
+}
+
+void ScreenExerciseRecordingBase::Instruct(const char* text) {
+    instructionTop->SetText(localizationContext->GetString(text));
 }
 
 // ---- A try

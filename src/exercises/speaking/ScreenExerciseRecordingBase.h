@@ -50,6 +50,8 @@ public:
 
 protected:
     // ---- For the look
+    /// What `Instruct` says stands at the top.
+    void AddInstruction(Build b);
     /// The row with the round buttons, the links and the buttons to go on.
     void AddRecordRow(Build b);
     /// Sound bars in the middle, and the time of a recording below them.
@@ -106,6 +108,8 @@ protected:
     void Skip() override { Leave(Endings::stopped); }
     /// Again, because something that they depend on has changed.
     void ShowControls();
+    /// An English text, marked with `Tr`.
+    void Instruct(const char* text);
     /// Asks to hold the button.
     void TooShort();
     /// Asks to say it out loud, whenever the learner records until something was judged.
@@ -119,6 +123,7 @@ protected:
     int tries = 0;             ///< how many times the backend has heard something in this item
     int speakingItemIndex = 0; ///< which sentence of the item is spoken
 
+    Handle<Label> instructionTop;            ///< may be missing
     Handle<AudioVisualizer> audioVisualizer; ///< may be missing
     Handle<Label> timer;
     Handle<RecordingButton> recordingButton;

@@ -5,7 +5,6 @@
 #include "engine/text/Markup.h"
 #include "exercises/Faults.h"
 #include "exercises/speaking/TaggedTarget.h"
-#include "lesson/QuestionLabel.h"
 #include "model/content/ExerciseExtensions.h"
 
 namespace Tavro::UI {
@@ -16,7 +15,7 @@ using Model::SessionItemResultCode;
 static constexpr float greatImprovement = 0.2f;
 
 void ScreenExerciseSpeaking::Look(Build b) {
-    instructionTop = QuestionLabel(b, 123.5f);
+    AddInstruction(b);
     AddSoundBars(b);
     answerRevealer = b.At(32, 192.5f, 311, 250, Hold::Centre).Add<AnswerRevealerSpeaking>();
     AddRecordRow(b);
@@ -33,10 +32,6 @@ void ScreenExerciseSpeaking::OnQuestion() {
     answerRevealer->speechBubbleButton->SetData(playedBy(Model::ListeningTrigger::SecondaryButton));
     ShowSentence(SessionItemResultCode::NearCorrect);
     Instruct(Tr("Listen and repeat"));
-}
-
-void ScreenExerciseSpeaking::Instruct(const char* text) {
-    instructionTop->SetText(localizationContext->GetString(text));
 }
 
 void ScreenExerciseSpeaking::ShowSentence(SessionItemResultCode code) {

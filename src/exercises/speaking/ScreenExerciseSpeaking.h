@@ -31,12 +31,10 @@ private:
     void Cancelled() override;
 
     Routine PlayAnswer();
-    void Instruct(const char* text);
     void ShowSentence(Model::SessionItemResultCode code);
     bool HasImprovedGreatly(float newScore) const;
     void LogMic(Model::SessionItemMicResultCode code, const Model::Text& heard = {});
 
-    Handle<Label> instructionTop;
     Handle<AnswerRevealerSpeaking> answerRevealer;
     std::shared_ptr<AudioHandle> answerAudio;
     float score = 0; ///< of the last answer

@@ -13,24 +13,10 @@ namespace {
 
 constexpr float sideMargin = 14;
 constexpr float lineMargin = 12;
-constexpr float arrowSize = 12; ///< of the square whose corner is the arrow
-constexpr float arrowRounding = 3;
-constexpr float arrowWindow = 24;
-constexpr float arrowOverlap = 0.5f;
-constexpr float cornerArrow = 28;
 constexpr float rise = 20;
 constexpr float bounceHeight = 3;
 
 } // namespace
-
-const TooltipArrow TooltipArrow::left{{0, 0.5f}};
-const TooltipArrow TooltipArrow::right{{1, 0.5f}};
-const TooltipArrow TooltipArrow::top{{0.5f, 1}};
-const TooltipArrow TooltipArrow::bottom{{0.5f, 0}};
-const TooltipArrow TooltipArrow::topLeft{{0, 1}, cornerArrow};
-const TooltipArrow TooltipArrow::topRight{{1, 1}, -cornerArrow};
-const TooltipArrow TooltipArrow::bottomLeft{{0, 0}, cornerArrow};
-const TooltipArrow TooltipArrow::bottomRight{{1, 0}, -cornerArrow};
 
 void TooltipBase::Look(Build b) {
     canvasGroup = node.Add<Engine::Group>(0.f);
@@ -42,34 +28,11 @@ void TooltipBase::Look(Build b) {
     Build body = b.Inset({}).Plate(Plate::tooltip);
     bubble = body;
     bubble->Add<LayoutElement>().SetIgnored(true);
-    LookOfArrow(b);
+    arrowNode = arrow.AddTo(b);
 
     text = b.Text(Type::smallBold.In(Colours::white).Centred());
     text->SetMargins(Edges::Sides(sideMargin, lineMargin));
     text->node.Add<LayoutElement>();
-}
-
-/// A corner of a square, cut off where the bubble begins: both fade without a seam.
-void TooltipBase::LookOfArrow(Build b) {
-    bool vertical = arrow.edge.y != 0.5f;
-    Vec2 outwards = vertical ? Vec2{0.5f, 1 - arrow.edge.y} : Vec2{1 - arrow.edge.x, 0.5f};
-    Vec2 overlap = (Vec2{0.5f, 0.5f} - arrow.edge) * (2 * arrowOverlap);
-    Vec2 place{arrow.fromCorner, vertical ? overlap.y : 0};
-    if (!vertical) place.x = overlap.x;
-    Build window = b.Pin(arrow.edge, {arrowWindow, arrowWindow}, place).Box();
-    arrowNode = window;
-    arrowNode->rect.SetPivot(outwards);
-    arrowNode->Add<Mask>();
-    arrowNode->Add<LayoutElement>().SetIgnored(true);
-
-    // Turned by 45 degrees, each corner points to one side.
-    Corners nose;
-    (vertical           ? arrow.edge.y > 0 ? nose.topRight : nose.bottomLeft
-     : arrow.edge.x > 0 ? nose.bottomRight
-                        : nose.topLeft) = arrowRounding;
-    Build tip = window.Pin(outwards, {arrowSize, arrowSize}).Plate({.fill = Colours::night, .corners = nose});
-    tip.Target().rect.SetPivot({0.5f, 0.5f});
-    tip.Target().rect.SetRotation(45);
 }
 
 /// The arrow's own place stays over the target, however wide the text is.

@@ -5,6 +5,7 @@
 #include "engine/scene/Factory.h"
 #include "ui/View.h"
 #include "ui/controls/ClickIndicator.h"
+#include "ui/overlays/TooltipArrow.h"
 #include "ui/screens/TavroEventSystem.h"
 #include "ui/theme/AnimationParams.h"
 
@@ -13,16 +14,6 @@ namespace Tavro::UI {
 /// Which part of the target a tooltip points at.
 enum class TooltipPivot { Center = 0, Left = 1, Right = 2, Top = 3, Bottom = 4 };
 enum class TooltipAnimationType { VerticalBounce = 0, HorizontalBounce = 1 };
-
-/// Where a tooltip's arrow stands: a point of the bubble in shares, and for arrows near a corner how far they
-/// are from it.
-struct TooltipArrow {
-    Vec2 edge;
-    float fromCorner = 0;
-
-    static const TooltipArrow left, right, top, bottom;
-    static const TooltipArrow topLeft, topRight, bottomLeft, bottomRight;
-};
 
 /// A small bubble that points at something. It never takes a touch away from what it covers.
 class TooltipBase : public View {
@@ -68,7 +59,6 @@ protected:
 private:
     static constexpr Logger log = LogFactory::Create<TooltipBase>();
 
-    void LookOfArrow(Build b);
     void Bounce(TooltipAnimationType type);
     void ShowClickIndicator(const Placement& placement);
 

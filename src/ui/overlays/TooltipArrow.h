@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/theme/Build.h"
+
+namespace Tavro::UI {
+
+/// Where a tooltip's arrow stands: a point of the bubble in shares, and for arrows near a corner how far they
+/// are from it.
+struct TooltipArrow {
+    Vec2 edge;
+    float fromCorner = 0;
+
+    static const TooltipArrow left, right, top, bottom;
+    static const TooltipArrow topLeft, topRight, bottomLeft, bottomRight;
+
+    /// Behind the bubble's text, in a node as large as the bubble.
+    Node& AddTo(Build bubble) const;
+};
+
+} // namespace Tavro::UI

@@ -1,5 +1,7 @@
 #include "core/text/HoleText.h"
 
+#include "core/text/Unicode.h"
+
 namespace Tavro {
 
 HoleText HoleText::FromBraces(std::string_view text) {
@@ -15,6 +17,22 @@ HoleText HoleText::FromBraces(std::string_view text) {
         open = close;
     }
     result.end = text.substr(plainFrom);
+    return result;
+}
+
+HoleText HoleText::FromRanges(std::string_view text, const std::vector<Engine::TextRange>& holes) {
+    HoleText result;
+    std::u32string characters = Unicode::Decode(text);
+    auto piece = [&](int from, int to) {
+        return Unicode::Encode(std::u32string_view(characters).substr(size_t(from), size_t(to - from)));
+    };
+    int plainFrom = 0;
+    for (auto& hole : holes) {
+        result.before.push_back(piece(plainFrom, hole.first));
+        result.inner.push_back(piece(hole.first, hole.End()));
+        plainFrom = hole.End();
+    }
+    result.end = piece(plainFrom, int(characters.size()));
     return result;
 }
 

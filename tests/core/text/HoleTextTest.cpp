@@ -29,6 +29,13 @@ TEST(HoleText, IsCutByPosition) {
     }
 }
 
+TEST(HoleText, HolesCanBeGivenByTheirCharacters) {
+    auto cut = HoleText::FromRanges("¿Un 🍅 rojo?", {{4, 1}, {6, 0}, {6, 4}});
+    EXPECT_EQ(cut.Inner(0), "🍅");
+    EXPECT_EQ(cut.Inner(2), "rojo");
+    EXPECT_EQ(cut.Fill([](size_t hole) { return std::to_string(hole); }), "¿Un 0 12?");
+}
+
 TEST(HoleText, WhatFillsAHoleIsPlain) {
     auto cut = HoleText::FromBraces("{a} and {b}");
     EXPECT_EQ(cut.Fill([](size_t hole) { return hole == 0 ? "{b}" : "{0}"; }), "{b} and {0}");

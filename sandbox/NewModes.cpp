@@ -4,7 +4,7 @@
 
 namespace Tavro::SandboxParts {
 
-static const std::set<std::string> modesToCome = {"nlpWriting", "reactBySpeaking", "roleplayBot"};
+static const std::set<std::string> modesToCome = {"roleplayBot"};
 
 void LeaveOutNewModes(Course& course) {
     for (Lesson& lesson : course.lessons)

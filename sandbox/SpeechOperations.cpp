@@ -73,12 +73,12 @@ Json MarkedReply(const std::string& reply, const std::string& model) {
     Json operations = Json::array();
     auto add = [&](const char* type, const std::string& word) {
         if (!text.empty()) text += ' ';
-        const std::size_t start = text.size();
+        const std::size_t start = Units(text);
         text += word;
         if (!operations.empty() && operations.back()["operationType"] == type)
-            operations.back()["endIndex"] = text.size();
+            operations.back()["endIndex"] = Units(text);
         else
-            operations.push_back({{"operationType", type}, {"startIndex", start}, {"endIndex", text.size()}});
+            operations.push_back({{"operationType", type}, {"startIndex", start}, {"endIndex", Units(text)}});
     };
     std::size_t i = 0, j = 0;
     while (i < said.size() || j < wanted.size()) {

@@ -10,6 +10,13 @@ std::string Lower(std::string text) {
     return text;
 }
 
+std::size_t Units(const std::string& text) {
+    std::size_t units = 0;
+    for (unsigned char c : text)
+        units += (c & 0xc0) != 0x80 ? (c >= 0xf0 ? 2 : 1) : 0;
+    return units;
+}
+
 std::string Base64(const std::string& bytes) {
     static const char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     std::string text;

@@ -10,14 +10,6 @@ namespace {
 constexpr double costOfMistake = 0.06;
 constexpr int longestSentence = 40;
 
-/// The app counts text in 16-bit units.
-std::size_t Units(const std::string& text) {
-    std::size_t units = 0;
-    for (unsigned char c : text)
-        units += (c & 0xc0) != 0x80 ? (c >= 0xf0 ? 2 : 1) : 0;
-    return units;
-}
-
 bool IsWordPart(const std::string& text, std::size_t at) {
     return at < text.size() && (std::isalnum(static_cast<unsigned char>(text[at])) || text[at] == '\'');
 }

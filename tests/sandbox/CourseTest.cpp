@@ -280,7 +280,7 @@ void Check(const std::string& mode, const Json& item) {
 }
 
 TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
-    const std::set<std::string> modesToCome = {"nlpWriting", "reactBySpeaking", "roleplayBot"};
+    const std::set<std::string> modesToCome = {"roleplayBot"};
     Sandbox sandbox({.playable = true});
     Client client(sandbox);
     client.SignIn("lucia");

@@ -38,6 +38,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"lucia-day-17", "PersonalizedDashboardScene"},
                                {"mateo", "PersonalizedDashboardScene"},
                                {"pablo", "StartingLevelSceneV2"},
+                               {"rosa", "DashboardScene"},
                                {"sofia", "DashboardScene"},
                                {"tomas", "too old"},
                                {"valeria", "DashboardScene"},

@@ -18,8 +18,9 @@ struct BuildSettings;
 } // namespace Tavro
 
 namespace Tavro::Model {
+struct UserLevelsInSkillBasedSlt;
 struct VokonResponse;
-}
+} // namespace Tavro::Model
 
 namespace Tavro::UI {
 
@@ -59,6 +60,10 @@ public:
         std::function<void()> returnToDashboard;
         /// For the starting-level test: what the backend found in the item's last recording.
         std::function<void(const Model::Ref<Model::VokonResponse>&)> addVokonResult;
+        /// For the starting-level test: the learner's present levels, and questions that come while a text is
+        /// graded. These call back when they are answered.
+        Model::Ref<Model::UserLevelsInSkillBasedSlt> userLevels;
+        std::function<void(std::function<void()>)> showMiddleQuestionnaire;
         Handle<Node> popupParent; ///< for sheets; they cover the top bar
 
         // ---- The top bar's buttons

@@ -1,0 +1,95 @@
+#include "exercises/clickable/HighlightedClickableText.h"
+
+#include "engine/text/Label.h"
+#include "engine/text/Markup.h"
+#include "exercises/clickable/NlpWritingCorrectionTooltip.h"
+#include "ui/TextLinkUtilities.h"
+
+namespace Tavro::UI {
+
+void HighlightedClickableText::Look(Build b) {
+    textField = b.Text(style.text);
+}
+
+void HighlightedClickableText::SetData(Data next) {
+    data = std::move(next);
+    ClearSelection();
+}
+
+void HighlightedClickableText::Show(HoleText newText, std::vector<Place> newPlaces) {
+    text = std::move(newText);
+    places = std::move(newPlaces);
+    selected.reset();
+    UpdateText();
+}
+
+void HighlightedClickableText::UpdateText() {
+    std::string markup;
+    for (size_t i = 0; i < text.Count(); ++i)
+        markup += Engine::EscapeMarkup(text.Before(i)) + MarkupOf(i);
+    textField->SetText(markup + Engine::EscapeMarkup(text.Before(text.Count())));
+}
+
+std::string HighlightedClickableText::MarkupOf(size_t place) const {
+    constexpr auto blank = "\u00A0";
+    constexpr auto wordJoiner = "\u2060"; // what follows stays on the same line
+    constexpr auto font = "OpenSans-SemiBold SDF RenderMarkBehind";
+    const Place& shown = places.at(place);
+    if (shown.isMarker) return shown.text;
+    TextLinkUtilities::LinkStyle link{.LinkTextColor = style.link,
+                                      .LinkHighlighColor =
+                                          place == selected ? style.selected : Colours::clear,
+                                      .UnderlineColor = style.underline,
+                                      .LinkHighlightPadding = {}};
+    return TextLinkUtilities::ConvertToLink(blank + Engine::EscapeMarkup(shown.text) + blank + wordJoiner,
+                                            std::to_string(place), link, font);
+}
+
+// ---- Taps
+
+const TextLink* HighlightedClickableText::LinkUnder(const Pointer& pointer) const {
+    return TextLinkUtilities::FindClickedTextLink(*textField, pointer);
+}
+
+void HighlightedClickableText::OnPointerClick(Pointer& pointer) {
+    const TextLink* link = LinkUnder(pointer);
+    if (!link) return;
+    log.Verbose("Link id: {id}", link->id);
+    if (HandleSpecialClickIds(link->id)) return;
+
+    size_t place = std::stoul(link->id);
+    if (place == selected) {
+        ClearSelection();
+        data.tooltip->Hide();
+    } else {
+        Select(place, TextLinkUtilities::GetLinkHorizontalCenterVerticalBaselineInParentRectangle(
+                          *link, *textField, *data.tooltip->node.Parent()));
+    }
+    OnWordClicked(place);
+}
+
+void HighlightedClickableText::Select(size_t place, Vec2 point) {
+    bool moves = selected.has_value();
+    if (auto callback = data.onHighlightedWordPressed) callback();
+    selected = place;
+    UpdateText();
+    data.tooltip->SetOnClickCallback([self = Handle(this)] {
+        if (!self) return;
+        self->ClearSelection();
+        self->data.tooltip->Hide();
+    });
+    const std::string& message = places[place].message;
+    moves ? data.tooltip->MoveTo(point, message) : data.tooltip->Show(point, message);
+}
+
+void HighlightedClickableText::ClearSelection() {
+    if (!selected) return;
+    selected.reset();
+    UpdateText();
+}
+
+void HighlightedClickableText::OnWordClicked(size_t) {
+    audioEffectController->PlayClick();
+}
+
+} // namespace Tavro::UI

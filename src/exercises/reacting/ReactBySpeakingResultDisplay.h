@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/localisation/LocalizationContext.h"
+#include "model/content/SpeechResponse.h"
+#include "ui/AudioEffectController.h"
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+/// Says how an answer was, with its sound.
+class ReactBySpeakingResultDisplay : public View {
+public:
+    enum class CorrectnessState { IncorrectFirst, IncorrectSecond, WellDone, Excellent, ExcellentConfetti };
+    static CorrectnessState DetermineCorrectnessState(Model::SpeechResultType resultType, bool isLastStep,
+                                                      bool wasFirstReply);
+
+    /// Hidden.
+    void Initialize();
+    Tween ShowResult(Model::SpeechResultType resultType, bool isLastStep, bool wasFirstReply, float seconds);
+    Tween HideResult(float seconds);
+
+private:
+    void Look(Build b) override;
+
+    Inject<LocalizationContext> localizationContext;
+    Inject<AudioEffectController> audioEffectController;
+    Handle<Engine::Group> canvasGroup;
+    Handle<Label> text;
+};
+
+} // namespace Tavro::UI

@@ -5,6 +5,7 @@
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace Tavro::UI::TextLinkUtilities {
@@ -45,8 +46,21 @@ std::string ConvertToLink(std::string_view text, std::string_view key, const Lin
     return ConvertToLink(marked, key, style.LinkTextColor, *style.UnderlineColor, font);
 }
 
-const TextLink* FindClickedTextLink(const Label& label, const Pointer& pointer) {
-    return label.LinkAt(pointer.position);
+const TextLink* FindClickedTextLink(const Label& label, const Pointer& pointer, float reach) {
+    if (auto* hit = label.LinkAt(pointer.position)) return hit;
+    Vec2 point = label.node.rect.FromCanvas(pointer.position) - label.LayoutOrigin();
+    const TextLink* nearest = nullptr;
+    for (const TextLink& link : label.Layout().Links()) {
+        for (int i = link.characters.first; i < link.characters.End(); ++i) {
+            const Rect& box = label.Layout().Characters()[i].box;
+            Vec2 border{std::clamp(point.x, box.x, box.Right()), std::clamp(point.y, box.y, box.Top())};
+            float distance = (point - border).Length();
+            if (distance >= reach) continue;
+            reach = distance;
+            nearest = &link;
+        }
+    }
+    return nearest;
 }
 
 const TextLink* GetFirstLink(const Label& label) {

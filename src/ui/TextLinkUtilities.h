@@ -37,8 +37,9 @@ std::string ConvertToLink(std::string_view text, std::string_view key, Colour co
 std::string ConvertToLink(std::string_view text, std::string_view key, const LinkStyle& style,
                           std::string_view font = defaultFont);
 
-/// Null when none is there. Valid until the text changes.
-const TextLink* FindClickedTextLink(const Label& label, const Pointer& pointer);
+/// Null when none is there. Valid until the text changes. With a `reach`, the nearest link counts that isn't
+/// farther from the finger.
+const TextLink* FindClickedTextLink(const Label& label, const Pointer& pointer, float reach = 0);
 const TextLink* GetFirstLink(const Label& label);
 
 /// The middle of the part of a link that stands on its first line, at the baseline, in the space of

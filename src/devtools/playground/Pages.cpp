@@ -38,6 +38,7 @@ std::span<const Page> Pages() {
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},
         {"sound", Sound},
         {"text-to-read", TextToRead},
+        {"graded-text", GradedText, TouchMistake},
     };
     return pages;
 }

@@ -64,5 +64,7 @@ void RecordingLimit(Build page);
 void HoldToTheLimit(Input& input);
 void Sound(Build page);
 void TextToRead(Build page);
+void GradedText(Build page);
+void TouchMistake(Input& input);
 
 } // namespace Tavro::UI::Playground

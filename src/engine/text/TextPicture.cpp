@@ -290,7 +290,7 @@ struct TextLayout::Impl::Renderer {
             while (goesOn(i + 1))
                 right = text.characters[size_t(++i)].box.Right() + look.offset.x;
             float size = text.SizeOf(tags), baseline = first.baseline + look.offset.y;
-            float width = size / 15, gap = size / 5;
+            float width = text.style.strokeWidth > 0 ? text.style.strokeWidth : size / 15, gap = size / 5;
             if (underline) sheet.AddUnderline({left, baseline - gap - width, right - left, width}, under);
             if (strikethrough) sheet.AddBox({left, baseline + 0.28f * size, right - left, width}, 0, ink);
         }

@@ -25,6 +25,7 @@ struct TextStyle {
     bool underline = false;
     bool strikethrough = false;
     bool uppercase = false;
+    float strokeWidth = 0;           ///< of lines under and through it; 0 goes with the size
     bool overrideColourTags = false; ///< everything in `colour`, whatever the tags say
     std::string font;                ///< a font asset's name; empty is the app's typeface
 

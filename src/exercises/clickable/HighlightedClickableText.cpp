@@ -7,8 +7,15 @@
 
 namespace Tavro::UI {
 
+static constexpr float underlineWidth = 2;
+static constexpr Edges platePadding{4.5f, 3, 4.5f, 3}; // as wide as the blanks around the words
+static constexpr float reach = 12;                     // a place may be a single letter
+
 void HighlightedClickableText::Look(Build b) {
     textField = b.Text(style.text);
+    TextStyle text = textField->Style();
+    text.strokeWidth = underlineWidth;
+    textField->SetStyle(text);
 }
 
 void HighlightedClickableText::SetData(Data next) {
@@ -40,15 +47,17 @@ std::string HighlightedClickableText::MarkupOf(size_t place) const {
                                       .LinkHighlighColor =
                                           place == selected ? style.selected : Colours::clear,
                                       .UnderlineColor = style.underline,
-                                      .LinkHighlightPadding = {}};
-    return TextLinkUtilities::ConvertToLink(blank + Engine::EscapeMarkup(shown.text) + blank + wordJoiner,
-                                            std::to_string(place), link, font);
+                                      .LinkHighlightPadding = platePadding};
+    return blank +
+           TextLinkUtilities::ConvertToLink(Engine::EscapeMarkup(shown.text), std::to_string(place), link,
+                                            font) +
+           blank + wordJoiner;
 }
 
 // ---- Taps
 
 const TextLink* HighlightedClickableText::LinkUnder(const Pointer& pointer) const {
-    return TextLinkUtilities::FindClickedTextLink(*textField, pointer);
+    return TextLinkUtilities::FindClickedTextLink(*textField, pointer, reach);
 }
 
 void HighlightedClickableText::OnPointerClick(Pointer& pointer) {

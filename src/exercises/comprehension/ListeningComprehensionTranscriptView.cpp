@@ -9,7 +9,7 @@ namespace Tavro::UI {
 void ListeningComprehensionTranscriptView::Look(Build b) {
     // As high as its text, if there is room.
     Build place = b.At(20, 112, 335, 364, Hold::TopBottom).Column({.align = Align::MiddleLeft});
-    Build panel = place.Plate({.fill = Colours::air, .corners = Corners::All(Radius::largeCard)});
+    Build panel = place.Plate(Plate::textPanel);
     panel.Target().Add<VerticalGroup>(LinearStyle{.padding = Edges::Sides(4, 12)});
     transcript = panel.Add<ScrollingTexts>(
         SoftScroll::Style{.column = {.padding = Edges::Sides(16, 12)}, .ground = Colours::air, .edge = 24});

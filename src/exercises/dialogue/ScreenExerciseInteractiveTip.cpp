@@ -27,9 +27,7 @@ void ScreenExerciseInteractiveTip::Look(Build b) {
     // From the drawn place of the text down to the edge: the board says where it ends.
     Build place = b.At(0, 112, 375, 700, Hold::TopBottom).Box();
     page = place.Inset({}).Add<SoftScroll>(SoftScroll::Style{.column = {.padding = {20, 0, 20, 14}}});
-    Build text = page->Column().Column(
-        {.plate = BoxStyle{.fill = Colours::air, .corners = Corners::All(Radius::largeCard)},
-         .padding = {20, 24, 20, 8}});
+    Build text = page->Column().Column({.plate = Plate::textPanel, .padding = {20, 24, 20, 8}});
     title = text.Column({.padding = {0, 0, 0, 8}}).Text(Type{13, 16, 600}.In(Colours::blue));
     textOfLines = text.Column();
 

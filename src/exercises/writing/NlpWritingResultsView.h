@@ -5,9 +5,18 @@
 #include "lesson/ScreenSubViewBase.h"
 #include "model/service/WritingAnalysis.h"
 
+#include <optional>
+
 namespace Tavro::UI {
 
 class ButtonText;
+class NlpWritingCorrectionTooltip;
+class NlpWritingFeedback;
+class NlpWritingHighlightedUserInput;
+class NlpWritingScoreBar;
+class ScreenSkeleton;
+class SoftScroll;
+class SwipeIndicator;
 
 /// The learner's text with its score and its mistakes. Until these are there, it shows that it waits.
 class NlpWritingResultsView : public ScreenSubViewBase {
@@ -21,17 +30,37 @@ public:
         bool isSlt = false;
     };
     void SetData(Data next);
+    /// The response has a grade.
     void SetResults(const Model::Ref<Model::NlpWritingResponse>& response);
     /// The score waits for it.
     void AllowPlayScoreAnimation();
 
 private:
     void Look(Build b) override;
+    void OnMovedInView() override;
+    void ShowScore();
+    void ShowScrollTutorial(bool shown);
 
     Inject<LocalizationContext> localizationContext;
+    Handle<SoftScroll> scroll;
     Handle<Label> titleFeedback;
+    Handle<Label> scoreCategoryText;
+    Handle<NlpWritingScoreBar> scoreBar;
+    Handle<NlpWritingHighlightedUserInput> highlightedUserInput;
+    Handle<NlpWritingFeedback> writingFeedback;
+    Handle<NlpWritingCorrectionTooltip> correctionTooltip;
     Handle<ButtonText> continueButton;
+    Handle<ScreenSkeleton> skeleton;
+    Handle<Engine::Group> scrollTutorial;
+    Handle<SwipeIndicator> swipe;
+    TweenSlot scrollTutorialFade;
+
     Data data;
+    // The score counts up when it is there and all of these are true.
+    std::optional<float> score;
+    bool isInView = false;
+    bool isUncovered = false;
+    bool isAllowed = false;
 };
 
 } // namespace Tavro::UI

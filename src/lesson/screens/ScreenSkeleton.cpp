@@ -42,13 +42,28 @@ void ScreenSkeleton::Look(Build b) {
     page.At(122, 394.5f, 131, bar, Hold::Centre).Disc(Colours::track);
     page.At(32, 700, 311, 52, Hold::Bottom).Disc(Colours::track);
     page.Add<SkeletonShimmer>();
+
+    // In those of a graded text: title, score, panel, advice.
+    Build result = b.Named("GradedText").Plate(Plate::page);
+    gradedText = result;
+    gradedText->Add<Mask>(); // it slides beside another page
+    result.At(20, 123, 170, bar, Hold::Top).Disc(Colours::track);
+    result.At(20, 154, 230, bar, Hold::Top).Disc(Colours::track);
+    result.At(20, 182, 335, 40, Hold::Top).Disc(Colours::track);
+    Build panel = result.At(20, 266, 335, 240, Hold::Top).Plate(Plate::textPanel);
+    for (int line = 0; line < 6; ++line)
+        panel.At(20, 34 + line * Type::graded.line, line < 5 ? 295 - line % 3 * 24 : 130, bar)
+            .Disc(Colours::track);
+    result.At(56, 538, 230, bar, Hold::Top).Disc(Colours::track);
+    result.Add<SkeletonShimmer>();
     SetData(Style::Lesson);
     node.SetActive(false);
 }
 
 void ScreenSkeleton::SetData(Style style) {
+    lesson->SetActive(style == Style::Lesson);
     exercise->SetActive(style == Style::Exercise);
-    lesson->SetActive(style != Style::Exercise);
+    gradedText->SetActive(style == Style::GradedText);
 }
 
 void ScreenSkeleton::Show() {
@@ -58,9 +73,12 @@ void ScreenSkeleton::Show() {
     canvasgroup->blocksTouches = true;
 }
 
-void ScreenSkeleton::Hide() {
+void ScreenSkeleton::Hide(std::function<void()> onGone) {
     canvasgroup->blocksTouches = false;
-    Change(fade, DOFade(*canvasgroup, 0, fadeSeconds).OnComplete([this] { node.SetActive(false); }));
+    Change(fade, DOFade(*canvasgroup, 0, fadeSeconds).OnComplete([this, onGone = std::move(onGone)] {
+        node.SetActive(false);
+        if (onGone) onGone();
+    }));
 }
 
 } // namespace Tavro::UI

@@ -55,6 +55,7 @@ inline constexpr BoxStyle card{.corners = Corners::All(Radius::card), .shadow = 
 inline constexpr BoxStyle activeCard{.corners = Corners::All(Radius::card), .shadow = Shadows::soft};
 inline constexpr BoxStyle largeCard{.corners = Corners::All(Radius::largeCard), .shadow = Shadows::low};
 inline constexpr BoxStyle panel{.fill = Colours::air, .corners = Corners::All(Radius::sheet)};
+inline constexpr BoxStyle textPanel{.fill = Colours::air, .corners = Corners::All(Radius::largeCard)};
 inline constexpr BoxStyle sheet{.corners = Corners::Top(Radius::sheet), .shadow = Shadows::high};
 inline constexpr BoxStyle popup{.corners = Corners::All(Radius::sheet), .shadow = Shadows::high};
 inline constexpr BoxStyle tooltip{

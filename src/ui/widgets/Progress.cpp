@@ -4,6 +4,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
 
 #include <stdexcept>
 
@@ -14,6 +15,10 @@ constexpr float barHeight = 8;
 constexpr float ringSize = 86;
 constexpr float ringThickness = 10;
 constexpr float highBarHeight = 40;
+constexpr float scoreMargin = 16; // to the end of the fill
+constexpr float leastScoreLeft = 24;
+constexpr float scoreTweenTime = 1;
+constexpr float colorTweenTime = 0.8f;
 
 } // namespace
 
@@ -91,11 +96,15 @@ void ProgressBarWithPercentages::Look(Build b) {
 void ProgressBarWithPercentages::SetProgress(float progress) {
     ProgressBase::SetProgress(progress);
     float share = Progress();
-    std::string percent = std::to_string(std::lround(share * 100)) + "%";
-    textBack->SetText(percent);
-    textFront->SetText(percent);
     filledPart->rect.SetAnchors({0, 0}, {share, 1});
     textFront->node.rect.SetAnchors({0, 0}, {share > 0 ? 1 / share : 1, 1});
+    ShowValue();
+}
+
+void ProgressBarWithPercentages::ShowValue() {
+    std::string percent = std::to_string(std::lround(Progress() * 100)) + "%";
+    textBack->SetText(percent);
+    textFront->SetText(percent);
 }
 
 void ProgressBarWithPercentages::SetSubFill(float) {
@@ -108,6 +117,42 @@ Sequence ProgressBarWithPercentages::AnimateToFull() {
                       animationSpeedupCheck->UseOrSpeedup(animationParams->buildingProgramDuration))
                        .Ease(animationParams->buildingProgramEase));
     return filling;
+}
+
+// ---- NlpWritingScoreBar
+
+void NlpWritingScoreBar::Look(Build b) {
+    ProgressBarWithPercentages::Look(b);
+    textBack->SetStyle(Type::number);
+    textFront->SetStyle(Type::number.In(Colours::white));
+}
+
+void NlpWritingScoreBar::SetScoreAndFill(float score) {
+    counting = Tween();
+    SetColor(Colours::blue);
+    SetProgress(score);
+}
+
+void NlpWritingScoreBar::SetAndAnimateScore(float score) {
+    Sequence count;
+    count.Append(To(*this, &ProgressBase::Progress, &ProgressBase::SetProgress, score, scoreTweenTime)
+                     .Ease(Easing::InOutSine));
+    count.Append(
+        To(*fill, &Meter::Fill, &Meter::SetFill, Colours::green, colorTweenTime).Ease(Easing::OutSine));
+    counting = Play(count);
+}
+
+void NlpWritingScoreBar::ShowValue() {
+    // Halves go to the even number.
+    std::string number = std::to_string(int(std::nearbyint(Progress() * 100)));
+    std::string suffix = "<size=12><font-weight=400>/100";
+    textBack->SetText(number + Coloured(suffix, Colours::steel));
+    textFront->SetText(number + "<alpha=#CC>" + suffix);
+
+    float end = node.rect.Width() * Progress() - scoreMargin;
+    float left = std::max(end - textBack->PreferredWidth(), leastScoreLeft);
+    for (auto& text : {textBack, textFront})
+        text->node.rect.SetOffsets({left, 0}, {left, 0});
 }
 
 // ---- Lessons

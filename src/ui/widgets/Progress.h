@@ -55,14 +55,33 @@ public:
     /// For whoever plays that sequence: what follows when the bar is full.
     std::function<void()> onAnimated;
 
-private:
+protected:
     void Look(Build b) override;
+    /// Writes the present value on both texts. They lie upon each other.
+    virtual void ShowValue();
 
     Handle<Label> textFront; ///< on the fill
     Handle<Label> textBack;
+
+private:
     Handle<Node> filledPart;
     Inject<AnimationParams> animationParams;
     Inject<AnimationSpeedupCheck> animationSpeedupCheck;
+};
+
+/// A score out of 100 on such a bar. The number stands at the end of the fill, or beside a short one.
+class NlpWritingScoreBar : public ProgressBarWithPercentages {
+public:
+    /// At once, from 0 to 1.
+    void SetScoreAndFill(float score);
+    /// Counts up to it, then turns green.
+    void SetAndAnimateScore(float score);
+
+private:
+    void Look(Build b) override;
+    void ShowValue() override;
+
+    TweenSlot counting;
 };
 
 /// The share of a lesson's present part, review or new content, that is done.

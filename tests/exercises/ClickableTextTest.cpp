@@ -88,6 +88,35 @@ TEST_F(ClickableText, ATapWhileTheTooltipMovesOnEndsBoth) {
     EXPECT_FALSE(text.HasPlate());
 }
 
+TEST_F(ClickableText, TheTooltipPointsAtTheFirstLineOfAPlaceThatWraps) {
+    text.Write("We sat at home {and had dinner with all of them} again.");
+    stage.Advance();
+    const Label& label = text.Text();
+    const TextRange place = label.Layout().Links()[0].characters;
+    stage.TapAt(label.node.rect.ToCanvas(label.CharacterBox(place.End() - 1).Centre()));
+    stage.Advance(0.6f);
+    Rect first = label.CharacterBox(place.first);
+    ASSERT_LT(label.CharacterBox(place.End() - 1).Top(), first.y);
+    Vec2 begin = page.Target().rect.FromCanvas(label.node.rect.ToCanvas(first.Centre()));
+    EXPECT_NEAR(Bubble().y, begin.y + 21, 3);
+    EXPECT_GT(Bubble().Centre().x, begin.x);
+}
+
+TEST_F(ClickableText, ATapBesideAShortPlaceCounts) {
+    text.Write("It is {a} apple.");
+    stage.Advance();
+    const Label& label = text.Text();
+    auto tapBeside = [&](float distance) {
+        Rect letter = label.CharacterBox(label.Layout().Links()[0].characters.first);
+        stage.TapAt(label.node.rect.ToCanvas({letter.Right() + distance, letter.Centre().y}));
+        stage.Advance(0.6f);
+    };
+    tapBeside(20);
+    EXPECT_FALSE(text.HasPlate());
+    tapBeside(8);
+    EXPECT_TRUE(text.HasPlate());
+}
+
 TEST_F(ClickableText, WhatStandsInItIsPlainText) {
     EXPECT_THAT(text.Text().ShownText(), testing::HasSubstr("<b>"));
     EXPECT_THAT(text.Text().ShownText(), testing::HasSubstr("1 < 2"));

@@ -212,7 +212,7 @@ TEST(WritingResults, ATapOnAMistakeTellsWhatToWrite) {
         GradeWords("If a < b, [b] {0} 😀 is rigth: teh end",
                    {{.segment = "rigth", .replacements = {"right <b>", "write"}}, {.segment = "teh"}}, {3}));
     EXPECT_EQ(stage.Text().ShownText(),
-              "If \uE000a < b, [b] {0} 😀 is \u00A0rigth\u00A0\u2060: \u00A0teh\u00A0\u2060 end");
+              "If \uE000\u2060a < b, [b] {0} 😀 is \u00A0rigth\u00A0\u2060: \u00A0teh\u00A0\u2060 end");
     stage.TapLink(1);
     stage.Advance(1);
     EXPECT_TRUE(stage.Sees("right <b>?"));
@@ -271,9 +271,9 @@ TEST_P(WritingResultsPictures, LongTexts) {
                             .replacements = {"went"},
                             .message = "Aquí va otra palabra, mira con calma el verbo y la persona."});
     stage.Begin(true);
-    stage.Present(GradeWords(text, mistakes, {60, 300}, 0.05));
+    stage.Present(GradeWords(text, mistakes, {60, 300}, GetParam() == 667 ? 0.2 : 0.05));
     Save("long");
-    stage.DragFrom({0, 0}, {0, 220}, 1);
+    stage.DragFrom({0, 0}, {0, 155}, 1);
     stage.Advance(1);
     stage.TapLink(1);
     stage.Advance(1);

@@ -1,5 +1,6 @@
 #include "exercises/clickable/HighlightedClickableText.h"
 
+#include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
@@ -12,6 +13,7 @@ static constexpr Edges platePadding{4.5f, 3, 4.5f, 3}; // as wide as the blanks 
 static constexpr float reach = 12;                     // a place may be a single letter
 
 void HighlightedClickableText::Look(Build b) {
+    node.Add<VerticalGroup>(LinearStyle{}); // as high as its text
     textField = b.Text(style.text);
     TextStyle text = textField->Style();
     text.strokeWidth = underlineWidth;
@@ -38,7 +40,7 @@ void HighlightedClickableText::UpdateText() {
 }
 
 std::string HighlightedClickableText::MarkupOf(size_t place) const {
-    constexpr auto blank = "\u00A0";
+    constexpr auto blank = "<size=66%>\u00A0</size>";
     constexpr auto wordJoiner = "\u2060"; // what follows stays on the same line
     constexpr auto font = "OpenSans-SemiBold SDF RenderMarkBehind";
     const Place& shown = places.at(place);

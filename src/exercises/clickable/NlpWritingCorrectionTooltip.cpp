@@ -11,6 +11,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float mostWidth = 280;
+constexpr float roomBelow = 3; // the arrow ends above the plate of the word
 constexpr float horizontalSafeSpace = 20;
 constexpr float topVerticalOffset = 27.5f;
 constexpr float bottomVerticalOffset = 17.5f;
@@ -30,10 +31,10 @@ void NlpWritingCorrectionTooltip::Look(Build b) {
     node.GetOrAdd<LayoutElement>().SetIgnored(true);
     canvasGroup = node.Add<Engine::Group>();
     button = node.Add<ButtonNoLinkedGraphic>();
-    b.Inset({}).Plate(Plate::tooltip);
-    arrowBelow = TooltipArrow::bottom.AddTo(b);
-    arrowAbove = TooltipArrow::top.AddTo(b);
-    textBox = b.Text(Type::bodyBold.In(Colours::white).Centred());
+    Build bubble = b.Inset({0, 0, 0, roomBelow}).Plate(Plate::tooltip);
+    arrowBelow = TooltipArrow::bottom.AddTo(bubble);
+    arrowAbove = TooltipArrow::top.AddTo(bubble);
+    textBox = bubble.Text(Type::bodyBold.In(Colours::white).Centred());
     textBox->SetMargins(Edges::Sides(19, 10));
     node.SetActive(false);
 }
@@ -52,7 +53,7 @@ void NlpWritingCorrectionTooltip::SetOnClickCallback(std::function<void()> onMes
 void NlpWritingCorrectionTooltip::SetMessage(const std::string& message) {
     textBox->SetPlainText(message);
     float width = std::min(textBox->PreferredWidth(), mostWidth);
-    node.rect.SetSize({width, textBox->PreferredSize(width).y});
+    node.rect.SetSize({width, textBox->PreferredSize(width).y + roomBelow});
 }
 
 void NlpWritingCorrectionTooltip::Show(Vec2 point, const std::string& message) {

@@ -1,5 +1,6 @@
 #include "exercises/writing/NlpWritingFeedback.h"
 
+#include "engine/layout/LinearGroup.h"
 #include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
 
@@ -10,12 +11,12 @@ namespace Tavro::UI {
 static constexpr float rowGap = 14;
 static constexpr float iconSize = 24;
 
-void NlpWritingFeedback::Look(Build b) {
-    rows = b.Column({.gap = rowGap});
+void NlpWritingFeedback::Look(Build) {
+    node.Add<VerticalGroup>(LinearStyle{.spacing = rowGap});
 }
 
 void NlpWritingFeedback::CreateFeedbackList(const Model::GrammarAndSpellingResponse& grade) {
-    rows->DestroyChildren();
+    node.DestroyChildren();
     bool hasMistakes = !grade.matches.empty();
     bool hasLongSentences = !grade.wallOfTextCharIds.empty();
     if (hasMistakes && useEnglishAndShowDetails)
@@ -34,7 +35,7 @@ void NlpWritingFeedback::CreateFeedbackList(const Model::GrammarAndSpellingRespo
 }
 
 void NlpWritingFeedback::AddAdvice(const char* icon, Colour colour, const std::string& text) {
-    Build row = Build(*rows).Row({.gap = 12});
+    Build row = Build(node).Row({.gap = 12});
     row.Sized(iconSize, iconSize).Icon(icon, colour, iconSize);
     row.Text(Type::small, text);
 }
@@ -45,7 +46,7 @@ void NlpWritingFeedback::AddCorrections(const Model::GrammarAndSpellingResponse&
     for (auto& match : grade.matches) {
         const std::string& words = match->erroneousSegment.OrEmpty();
         if (!told.insert(words).second) continue;
-        Build(*rows).Text(Type::small, Coloured(Engine::EscapeMarkup(words + ": "), Colours::red) +
+        Build(node).Text(Type::small, Coloured(Engine::EscapeMarkup(words + ": "), Colours::red) +
                                            Engine::EscapeMarkup(match->message.OrEmpty()));
     }
 }

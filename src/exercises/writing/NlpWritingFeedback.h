@@ -20,7 +20,6 @@ private:
     void AddCorrections(const Model::GrammarAndSpellingResponse& grade);
 
     Inject<LocalizationContext> localizationContext;
-    Handle<Node> rows;
     bool useEnglishAndShowDetails = false;
 };
 

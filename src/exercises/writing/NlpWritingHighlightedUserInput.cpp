@@ -37,7 +37,8 @@ NlpWritingHighlightedUserInput::NlpWritingHighlightedUserInput()
 
 void NlpWritingHighlightedUserInput::Look(Build b) {
     HighlightedClickableText::Look(b);
-    textField->SetSprites({{.icon = Icons::warning, .width = 0.6f, .height = 1.1f, .rise = -0.15f}});
+    textField->SetSprites(
+        {{.icon = Icons::warning, .width = 1.1f, .height = 1.1f, .rise = -0.19f, .margin = -0.25f}});
 }
 
 void NlpWritingHighlightedUserInput::SetData(Data next) {
@@ -47,8 +48,9 @@ void NlpWritingHighlightedUserInput::SetData(Data next) {
 }
 
 void NlpWritingHighlightedUserInput::SetTextWithCorrections(const Model::GrammarAndSpellingResponse& grade) {
-    static const std::string sign =
-        std::string("<link=") + wallOfTextId + ">" + Coloured("<sprite index=0>", Colours::sun) + "</link>";
+    static const std::string sign = std::string("<link=") + wallOfTextId + ">" +
+                                    Coloured("<sprite index=0>", Colours::sun) +
+                                    "</link>\u2060"; // on the line of what follows
     std::vector<GradedPlace> graded = PlacesIn(grade);
     std::vector<Engine::TextRange> holes;
     for (auto& place : graded)

@@ -16,7 +16,8 @@ constexpr float ringSize = 86;
 constexpr float ringThickness = 10;
 constexpr float highBarHeight = 40;
 constexpr float scoreMargin = 16; // to the end of the fill
-constexpr float leastScoreLeft = 24;
+constexpr float besideFill = 8;
+constexpr float leastScoreOnFill = 0.35f; // a shorter fill has no room for its number
 constexpr float scoreTweenTime = 1;
 constexpr float colorTweenTime = 0.8f;
 
@@ -129,11 +130,13 @@ void NlpWritingScoreBar::Look(Build b) {
 
 void NlpWritingScoreBar::SetScoreAndFill(float score) {
     counting = Tween();
+    finalScore = score;
     SetColor(Colours::blue);
     SetProgress(score);
 }
 
 void NlpWritingScoreBar::SetAndAnimateScore(float score) {
+    finalScore = score;
     Sequence count;
     count.Append(To(*this, &ProgressBase::Progress, &ProgressBase::SetProgress, score, scoreTweenTime)
                      .Ease(Easing::InOutSine));
@@ -147,12 +150,16 @@ void NlpWritingScoreBar::ShowValue() {
     std::string number = std::to_string(int(std::nearbyint(Progress() * 100)));
     std::string suffix = "<size=12><font-weight=400>/100";
     textBack->SetText(number + Coloured(suffix, Colours::steel));
-    textFront->SetText(number + "<alpha=#CC>" + suffix);
+    textFront->SetText(number + "<alpha=#D9>" + suffix);
 
-    float end = node.rect.Width() * Progress() - scoreMargin;
-    float left = std::max(end - textBack->PreferredWidth(), leastScoreLeft);
+    // The fill passes under the number and then pushes it on; where it will end before that, it pushes at
+    // once.
+    float end = node.rect.Width() * Progress();
+    float left = finalScore < leastScoreOnFill
+                     ? std::max(end, highBarHeight) + besideFill
+                     : std::max(end - scoreMargin - textBack->PreferredWidth(), highBarHeight + besideFill);
     for (auto& text : {textBack, textFront})
-        text->node.rect.SetOffsets({left, 0}, {left, 0});
+        text->node.rect.SetOffsets({left, -1}, {left, -1});
 }
 
 // ---- Lessons

@@ -81,6 +81,7 @@ private:
     void Look(Build b) override;
     void ShowValue() override;
 
+    float finalScore = 0;
     TweenSlot counting;
 };
 

@@ -6,6 +6,7 @@
 #include "ui/controls/ButtonText.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/widgets/Progress.h"
+#include "ui/widgets/SwipeIndicator.h"
 
 #include <gmock/gmock.h>
 
@@ -230,6 +231,23 @@ TEST(WritingResults, ATapOnAMistakeTellsWhatToWrite) {
     EXPECT_FALSE(stage.Sees("¿Error de ortografía?"));
 }
 
+TEST(WritingResults, TheFirstDragEndsTheHintToScroll) {
+    ResultsStage stage;
+    auto hasHint = [&] { return !stage.view.node.GetInChildren<SwipeIndicator>().empty(); };
+    std::string text;
+    for (int i = 0; i < 60; ++i)
+        text += "We went to the market. ";
+    stage.Present(Grade(text, {}));
+    EXPECT_TRUE(hasHint());
+    stage.DragFrom({0, 0}, {0, 50});
+    stage.Advance(1);
+    EXPECT_FALSE(hasHint());
+
+    stage.Begin();
+    stage.Present(Grade("Hi", {}));
+    EXPECT_FALSE(hasHint()) << "all can be seen";
+}
+
 // ---- Pictures
 
 struct WritingResultsPictures : testing::TestWithParam<int> {
@@ -271,7 +289,7 @@ TEST_P(WritingResultsPictures, LongTexts) {
                             .replacements = {"went"},
                             .message = "Aquí va otra palabra, mira con calma el verbo y la persona."});
     stage.Begin(true);
-    stage.Present(GradeWords(text, mistakes, {60, 300}, GetParam() == 667 ? 0.2 : 0.05));
+    stage.Present(GradeWords(text, mistakes, {60, 300}, 0.05));
     Save("long");
     stage.DragFrom({0, 0}, {0, 155}, 1);
     stage.Advance(1);

@@ -12,8 +12,11 @@ Model::Ref<Model::NlpWritingResponse> LongGrade() {
     std::string text;
     Model::GrammarAndSpellingResponse grade{.wallOfTextCharIds = std::vector<int>(), .score = 0.8};
     for (int i = 0; i < 30; ++i) {
-        grade.matches.Add(Make(Model::GrammarAndSpellingMatch{
-            .replacements = {"went"}, .offset = int(text.size()) + 2, .errorLength = 4}));
+        grade.matches.Add(Make(Model::GrammarAndSpellingMatch{.message = "",
+                                                              .replacements = {"went"},
+                                                              .offset = int(text.size()) + 2,
+                                                              .errorLength = 4,
+                                                              .erroneousSegment = "goed"}));
         text += "I goed to the market with my sister and brother. ";
     }
     grade.text = text;

@@ -12,18 +12,19 @@ void GradedText(Build page) {
     tooltip.SetData(page);
     text.SetData({.tooltip = tooltip});
 
-    auto mistake = [](int offset, const std::string& segment, std::vector<Model::Text> replacements) {
-        return Make(Model::GrammarAndSpellingMatch{.replacements = std::move(replacements),
-                                                   .offset = offset,
+    const std::string written = "Last weekend I was go to the market with my sister. We buyed fruit and "
+                                "flowers, and then we cooked a "
+                                "big dinner for all family. It was delicious, and everybody asked for more!";
+    auto mistake = [&](const std::string& segment, std::vector<Model::Text> replacements) {
+        return Make(Model::GrammarAndSpellingMatch{.message = "",
+                                                   .replacements = std::move(replacements),
+                                                   .offset = int(written.find(segment)),
                                                    .errorLength = int(segment.size()),
                                                    .erroneousSegment = segment});
     };
-    Model::GrammarAndSpellingResponse grade{
-        .text = "Last weekend I was go to the market with my sister. We buyed fruit and flowers, and then we "
-                "cooked a big dinner for all family. It was delicious, and everybody asked for more!"};
-    grade.matches = {mistake(15, "was go", {"went"}), mistake(55, "buyed", {"bought"}),
-                     mistake(124, "all family", {})};
-    grade.wallOfTextCharIds = {84};
+    Model::GrammarAndSpellingResponse grade{.text = written};
+    grade.matches = {mistake("was go", {"went"}), mistake("buyed", {"bought"}), mistake("all family", {})};
+    grade.wallOfTextCharIds = {int(written.find(" then"))};
     text.SetTextWithCorrections(grade);
 }
 

@@ -37,6 +37,7 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnActivated() override { isInView = false; }
     void OnMovedInView() override;
     void ShowScore();
     void ShowScrollTutorial(bool shown);

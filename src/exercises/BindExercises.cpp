@@ -9,6 +9,7 @@
 #include "exercises/dialogue/ScreenExerciseReaction.h"
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
+#include "exercises/reacting/ScreenExerciseReactBySpeaking.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 #include "exercises/speaking/ScreenExercisePronunciationV2.h"
@@ -39,7 +40,8 @@ static std::vector<ExerciseMode> AllModes() {
             SpeakingMode(),
             PronunciationMode(),
             RecitedConversationMode(),
-            ReactionMode()};
+            ReactionMode(),
+            ReactBySpeakingMode()};
 }
 
 void BindExercises(Container& container) {

@@ -4,6 +4,7 @@
 #include "model/content/ChoiceItems.h"
 #include "model/content/ComprehensionItems.h"
 #include "model/content/ConversationItems.h"
+#include "model/content/ReactBySpeakingItem.h"
 #include "model/content/ReactionItems.h"
 #include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
@@ -158,6 +159,11 @@ const std::map<Mode, Way> ways = {
      })},
     {Mode::Speaking, For<SessionItemSpeaking>(SayAll)},
     {Mode::RecitedConversation, For<SessionItemRecitedConversation>(SayAll)},
+    {Mode::ReactBySpeaking, For<SessionItemReactBySpeaking>([](auto& learner, auto&, bool mistaken) {
+         if (mistaken) learner.Tap("Ayuda");
+         while (learner.Speak()) {
+         }
+     })},
     {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {
          while (learner.Speak()) {
              learner.phone.Advance(4);

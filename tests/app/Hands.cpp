@@ -1,5 +1,6 @@
 #include "Hands.h"
 
+#include "media/recording/RecordingWidget.h"
 #include "ui/controls/ButtonBase.h"
 
 #include <algorithm>
@@ -47,7 +48,8 @@ bool Hands::CanTap(std::string_view what) {
             thing.box.Centre().y < keyboardTop)
             return false;
         auto* button = thing.node->template GetInParents<UI::ButtonBase>();
-        return !button || button->Interactable();
+        auto* recording = thing.node->template GetInParents<UI::RecordingWidget>();
+        return (!button || button->Interactable()) && (!recording || recording->HasBeenSetInteractable());
     });
 }
 
@@ -68,12 +70,13 @@ bool Hands::TapAny(std::initializer_list<std::string_view> things) {
 }
 
 bool Hands::Speak() {
-    constexpr auto microphone = "IconButtonDragableLargeSpeak";
-    auto isReady = [&] { return CanTap(microphone) || CanTap("Continuar"); };
+    constexpr auto microphones = {"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
+    auto ready = [&] { return std::ranges::find_if(microphones, [&](auto name) { return CanTap(name); }); };
+    auto isReady = [&] { return ready() != microphones.end() || CanTap("Continuar"); };
     if (!phone.AdvanceUntil(isReady, longestWait))
         throw std::runtime_error("Nothing can be said\n" + phone.Describe());
     if (CanTap("Continuar")) return false;
-    Touch([&] { phone.Hold(microphone, 1.5f); });
+    Touch([&] { phone.Hold(*ready(), 1.5f); });
     return true;
 }
 

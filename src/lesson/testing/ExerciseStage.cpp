@@ -3,6 +3,7 @@
 #include "core/preferences/TutorialTracker.h"
 #include "lesson/BindLesson.h"
 #include "media/recording/MicrophoneRequest.h"
+#include "media/recording/RecordingWidget.h"
 #include "model/content/ExerciseExchange.h"
 #include "model/content/SpeechResponse.h"
 #include "model/service/Dashboard.h"
@@ -66,7 +67,8 @@ void ExerciseStage::Judge(const VokonResponse& verdict, double delay) {
 }
 
 void ExerciseStage::Speak(float seconds) {
-    Hold("IconButtonDragableLargeSpeak", seconds);
+    constexpr auto large = "IconButtonDragableLargeSpeak";
+    Hold(CanTouch(large) ? large : "IconButtonDragableRedMicrophone", seconds);
     Advance(0.2f); // it listens on for a moment
 }
 
@@ -79,8 +81,9 @@ void ExerciseStage::SpeakFor(const VokonResponse& verdict, float seconds) {
 bool ExerciseStage::CanTouch(std::string_view what) {
     return std::ranges::any_of(Things(), [&](auto& thing) {
         auto* button = thing.node->template GetInParents<ButtonBase>();
+        auto* recording = thing.node->template GetInParents<RecordingWidget>();
         return (thing.text == what || thing.Name() == what) && thing.touchable &&
-               (!button || button->Interactable());
+               (!button || button->Interactable()) && (!recording || recording->HasBeenSetInteractable());
     });
 }
 
@@ -104,6 +107,10 @@ static std::string KindOf(ListeningType type) {
 
 static std::string NumberOf(int index) {
     return index ? " #" + std::to_string(index) : "";
+}
+
+static std::string Heard(const Text& answer) {
+    return answer.OrEmpty().empty() ? "" : ": " + answer.OrEmpty();
 }
 
 template<class Event, class Tell>
@@ -138,15 +145,18 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
                 [](auto& key) { return " " + key.keyValue.OrEmpty() + (key.correct ? "" : " wrong"); }) ||
             Add<ItemEventMic>(line, event,
                               [](auto& said) {
-                                  std::string heard = said.userAnswer.OrEmpty();
-                                  return (said.cancelledRecording ? " cancelled"
-                                                                  : " " + Name(*said.micResultCode)) +
-                                         (heard.empty() ? "" : ": " + heard) + NumberOf(said.index);
+                                  if (said.cancelledRecording) return std::string(" cancelled");
+                                  if (said.tooShortRecording) return std::string(" too short");
+                                  return " " + Name(*said.micResultCode) + Heard(said.userAnswer) +
+                                         NumberOf(said.index);
                               }) ||
+            Add<ItemEventMicDetailed>(
+                line, event,
+                [](auto& said) { return " " + Name(*said.detailedResult) + Heard(said.userAnswer); }) ||
             Add<ItemEventGopGreatImprovement>(line, event, [](auto&) { return ""; }) ||
             Add<ItemEventPronunciationTip>(line, event,
                                            [](auto& tip) { return tip.forced ? " forced" : ""; }) ||
-            Add<ItemEventToolTip>(line, event, [](auto&) { return ""; }) ||
+            Add<ItemEventToolTip>(line, event, [](auto& tip) { return NumberOf(tip.index); }) ||
             Add<ItemEventLanguageTip>(line, event, [](auto& tip) { return tip.forced ? " forced" : ""; }) ||
             Add<ItemEventExampleScreen>(line, event, [](auto& e) { return " " + Name(e.visibilityState); }) ||
             Add<ItemEventAlternativeAnswerTip>(line, event,

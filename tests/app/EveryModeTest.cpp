@@ -61,7 +61,9 @@ struct Drill : ExerciseStage, Hands {
         size_t before = results.size();
         if (manner == Manner::Mistaken)
             Judge({.errorClass = Model::ErrorClass::MisRecognized,
-                   .talpenResponse = Make(Model::TalpenResponse{.predictions = {"Error"}})});
+                   .talpenResponse = Make(Model::TalpenResponse{.predictions = {"Error"}}),
+                   .reactBySpeakingResponse =
+                       Make(Model::RbsResponse{.resultType = Model::SpeechResultType::FailSemantics})});
         Show(exercise);
         Answer(*this, Model::GetCurrentSessionItem(exercise), manner);
         while (results.size() == before) {

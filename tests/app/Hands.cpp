@@ -4,6 +4,7 @@
 #include "ui/controls/ButtonBase.h"
 
 #include <algorithm>
+#include <array>
 
 namespace Tavro {
 
@@ -70,7 +71,7 @@ bool Hands::TapAny(std::initializer_list<std::string_view> things) {
 }
 
 bool Hands::Speak() {
-    constexpr auto microphones = {"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
+    constexpr std::array microphones{"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
     auto ready = [&] { return std::ranges::find_if(microphones, [&](auto name) { return CanTap(name); }); };
     auto isReady = [&] { return ready() != microphones.end() || CanTap("Continuar"); };
     if (!phone.AdvanceUntil(isReady, longestWait))

@@ -10,8 +10,7 @@ namespace {
 constexpr float idleSeconds = 0.4f;
 constexpr float fillSeconds = 1;
 constexpr float ringThickness = 4;
-constexpr float ringGap = 3;
-constexpr float glowReach = 18;
+constexpr float glowReach = 6;
 
 Colour ColourOf(ReactBySpeakingInterlocutorGraphic::VoiceLineState state) {
     using State = ReactBySpeakingInterlocutorGraphic::VoiceLineState;
@@ -24,13 +23,12 @@ Colour ColourOf(ReactBySpeakingInterlocutorGraphic::VoiceLineState state) {
 void ReactBySpeakingInterlocutorGraphic::Look(Build b) {
     Build pulsing = b.Box();
     Shape& glow = pulsing.Inset(Edges::All(-glowReach)).Disc(Colours::clear);
-    pulsing.Disc(Colours::white);
-    profileImage = pulsing.Add<ImageContainerFetched>(Fit::Cover, Corners::Round());
-    Build around = pulsing.Inset(Edges::All(-ringGap - ringThickness)).Box();
+    profileImage = pulsing.Inset({}).Add<ImageContainerFetched>(Fit::Cover, Corners::Round());
+    Build around = pulsing.Box();
     border = around.Target().Add<Engine::Group>();
     ring = around.Ring(Colours::blue, Colours::clear, ringThickness);
     audioTransformScaler = b.Add<AudioTransformScaler>();
-    audioTransformScaler->SetData({.scalingTransform = pulsing, .image = glow});
+    audioTransformScaler->SetData({.scalingTransform = pulsing, .image = glow, .maxScale = 1.08f});
 }
 
 void ReactBySpeakingInterlocutorGraphic::SetData(const Model::Ref<Model::Image>& image) {
@@ -74,6 +72,7 @@ Tween ReactBySpeakingInterlocutorGraphic::ScaleForIdle() {
 }
 
 Tween ReactBySpeakingInterlocutorGraphic::Move(float size, float borderAlpha, float seconds) {
+    ring->SetAmount(1);
     Sequence moving;
     moving.Append(DOSizeWithCurrentAnchors(node, {size, size}, seconds));
     moving.Join(DOFade(*border, borderAlpha, seconds));

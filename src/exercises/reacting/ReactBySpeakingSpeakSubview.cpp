@@ -1,6 +1,5 @@
 #include "exercises/reacting/ReactBySpeakingSpeakSubview.h"
 
-#include "core/util/Errors.h"
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "lesson/PlayAndWait.h"
@@ -22,11 +21,19 @@ class ReplayPictureButton : public IconButtonBase {
 public:
     ReplayPictureButton() : IconButtonBase({.size = 36, .iconSize = 20}) {}
 
+    /// Away while the picture is large.
+    void Show(bool shown) { Change(fade, DOFade(*disc, shown ? 1 : 0, 0.2f)); }
+
 private:
     void Look(Build b) override {
         b.Disc(Colours::clear);
-        IconButtonBase::Look(b.At(77.5f, 74, 36, 36).Box());
+        Build place = b.At(77.5f, 74, 36, 36).Box();
+        disc = place.Target().Add<Engine::Group>(0.f);
+        IconButtonBase::Look(place);
     }
+
+    Handle<Engine::Group> disc;
+    TweenSlot fade;
 };
 
 // ---- The look
@@ -38,18 +45,18 @@ void ReactBySpeakingSpeakSubview::Look(Build b) {
 
     auto message = [b](const char* text) {
         Build place = b.At(32, 308, 311, 52, Hold::Centre).Box().Box();
-        place.Translated(Type::h2.Centred(), text);
+        place.Translated(Type::h2.Centred(), text).SetPlace(TextPlace::Top);
         return Handle<Engine::Group>(place.Target().Add<Engine::Group>(0.f));
     };
     waitForListenText = message(Tr("Get ready to listen"));
     listenText = message(Tr("Listen carefully"));
 
-    Build judging = b.At(32, 308, 311, 98, Hold::Centre).Box();
+    Build judging = b.At(32, 312, 311, 98, Hold::Centre).Box();
     analyzingItems = judging.Target().Add<Engine::Group>(0.f);
     judging.At(127.5f, 0, 56, 56).Add<SpinningRing>();
     judging.At(0, 72, 311, 24)
         .Translated(Type::body.In(Colours::slate).Centred(), Tr("Listening to what you said"));
-    resultDisplay = b.At(32, 308, 311, 98, Hold::Centre).Add<ReactBySpeakingResultDisplay>();
+    resultDisplay = b.At(32, 312, 311, 98, Hold::Centre).Add<ReactBySpeakingResultDisplay>();
 
     Build assists = b.At(32, 308, 311, 258, Hold::Centre).Box();
     task = assists.Target().Add<Engine::Group>(0.f);
@@ -89,7 +96,7 @@ void ReactBySpeakingSpeakSubview::SetData(Data next) {
     resultDisplay->Initialize();
     waitForListenText->node.rect.SetX(0);
     ShowBelow(waitForListenText, 0);
-    replayReplyButton->SetData({.onPointerClicked = [this] { replay = data.run->Keep(ReplayLastReply()); }});
+    replayReplyButton->SetData({.onPointerClicked = [this] { data.run->Keep(ReplayLastReply()); }});
     SetPhase(TalkPhase::Opening);
     sessionItemAudioController->IsAnyAudioPlaying().Subscribe(data.run->life,
                                                               [this](bool) { ShowTouches(); });
@@ -115,6 +122,7 @@ void ReactBySpeakingSpeakSubview::ShowTouches() {
     TalkTouches touches = TouchesIn(phase, replaying, sessionItemAudioController->IsPlaying());
     recordingWidget->SetInteractable(touches.record);
     replayReplyButton->SetInteractable(touches.replay);
+    replayReplyButton->Show(!replaying && phase != TalkPhase::Opening && phase != TalkPhase::Replying);
     userAssists->AudioPlayingChanged(!touches.example);
     task->blocksTouches = touches.help || touches.choice;
 }
@@ -150,8 +158,9 @@ Routine ReactBySpeakingSpeakSubview::Talk() {
                     break;
                 }
                 SetStep(currentStep + 1);
+            } else {
+                userAssists->ShowAfterMistake();
             }
-            userAssists->ResetButtonBackAfterCluesShown();
         }
         eventStartTime = data.studyItemEvents->GetTimeStamp();
     }
@@ -163,14 +172,26 @@ Routine ReactBySpeakingSpeakSubview::Open() {
     history->AddInterlocutorLine(line.text.OrEmpty(), sessionItemAudioController->Preload(line.audio));
     co_await interlocutorImage->PlayInitialAnimation();
     ShowBelow(listenText, stepSeconds);
-    co_await data.run->Keep(Say(VoiceLineState::Initial));
+    co_await Say(VoiceLineState::Initial);
 }
 
 Routine ReactBySpeakingSpeakSubview::Say(VoiceLineState state) {
+    Routine line = data.run->Keep(SayLine(state));
+    saying = line;
+    return line;
+}
+
+Routine ReactBySpeakingSpeakSubview::SayLine(VoiceLineState state) {
     auto voice = history->LatestInterlocutorAudio();
     co_await interlocutorImage->ScaleLarger(state, stepSeconds);
     interlocutorImage->Follow(*voice);
     co_await PlayAndWait(*data.run, voice);
+    interlocutorImage->ScaleForIdle();
+}
+
+void ReactBySpeakingSpeakSubview::Silence() {
+    saying = Routine();
+    sessionItemAudioController->StopAudio();
     interlocutorImage->ScaleForIdle();
 }
 
@@ -202,7 +223,7 @@ Routine ReactBySpeakingSpeakSubview::Judge() {
             if (answer && *answer) verdict = (*answer)->reactBySpeakingResponse;
             if (!verdict) log.Error("The answer to a recording has no verdict");
         } catch (...) {
-            log.Error("Error from VOKON upload {problem}", MessageOf(std::current_exception()));
+            log.Error("Error from VOKON upload {problem}", std::current_exception());
         }
         if (verdict) break;
         retryPopup.Show(
@@ -225,6 +246,7 @@ Routine ReactBySpeakingSpeakSubview::Judge() {
 Routine ReactBySpeakingSpeakSubview::AskToRepeat() {
     userAssists->ShowNotRecognized(++notRecognizedAttempts);
     ShowBelow(task, stepSeconds);
+    RestartHints();
     if (notRecognizedAttempts > 2) {
         data.toggleSkip(false);
         SetPhase(TalkPhase::OfferingEnd);
@@ -243,8 +265,8 @@ Routine ReactBySpeakingSpeakSubview::AskToRepeat() {
 
 Routine ReactBySpeakingSpeakSubview::Reply() {
     SpeechResultType result = verdict->resultType;
-    bool right = IsPass(result);
-    auto state = right ? VoiceLineState::Correct : VoiceLineState::Incorrect;
+    auto state = VoiceLineState::Incorrect;
+    if (IsPass(result)) state = VoiceLineState::Correct;
     auto line = ReplyTo(result, answersInCurrentStep++, Step());
     auto text = verdict->resultText ? verdict->resultText : Make(Model::ReactBySpeakingResultText());
     history->AddUserLine(text->fullResultString.OrEmpty(), result,
@@ -256,22 +278,19 @@ Routine ReactBySpeakingSpeakSubview::Reply() {
     notRecognizedAttempts = 0;
     data.toggleSkip(false);
 
-    replay = Routine();
-    replaying = false;
+    Silence(); // the learner may be listening to the last line
     SetPhase(TalkPhase::Replying);
     ShowBelow({}, 0.1f);
     bool isLast = currentStep + 1 == conversation->steps.size();
     Play(resultDisplay->ShowResult(result, isLast, answersInCurrentStep < 2, stepSeconds));
     co_await interlocutorImage->FadeInBorders(state, stepSeconds);
-    userAssists->ShowPrompt(right);
-    if (line) co_await data.run->Keep(Say(state));
+    if (line) co_await Say(state);
 }
 
 void ReactBySpeakingSpeakSubview::End() {
     HideHints();
-    replay = Routine();
+    Silence();
     SetPhase(TalkPhase::Over);
-    sessionItemAudioController->StopAudio();
     auto code = CodeOfTalk(history, tipUsageCounter, conversation->steps.size());
     data.results->resultCode = code;
     Log(data.studyItemEvents->EventResult(code));
@@ -289,7 +308,7 @@ void ReactBySpeakingSpeakSubview::SetUpRecorder() {
         .onAttemptRecording = run.Guard([this] {
             log.Information("Recstuff: User attempted Recording");
             HideHints();
-            sessionItemAudioController->StopAudio();
+            Silence();
         }),
         .onRecordingStart = run.Guard([this] { SetPhase(TalkPhase::Recording); }),
         .onCancel = run.Guard([this] {
@@ -339,7 +358,7 @@ Routine ReactBySpeakingSpeakSubview::ReplayLastReply() {
     tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ReactBySpeakingTryListening);
     replaying = true;
     ShowTouches();
-    co_await data.run->Keep(Say(VoiceLineState::Initial));
+    co_await Say(VoiceLineState::Initial);
     replaying = false;
     ShowTouches();
 }

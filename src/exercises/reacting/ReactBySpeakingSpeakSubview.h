@@ -56,7 +56,10 @@ private:
     Routine Judge();
     Routine AskToRepeat();
     Routine Reply();
+    /// The partner's latest line. It ends one that is still being said.
     Routine Say(ReactBySpeakingInterlocutorGraphic::VoiceLineState state);
+    Routine SayLine(ReactBySpeakingInterlocutorGraphic::VoiceLineState state);
+    void Silence();
     void End();
 
     // ---- What the learner does meanwhile
@@ -117,7 +120,7 @@ private:
 
     Event<Done> recorded;
     Event<bool> decided; ///< to try again, or not to
-    RoutineSlot replay;
+    RoutineSlot saying;
     RoutineSlot hints;
     TweenSlot below;
 };

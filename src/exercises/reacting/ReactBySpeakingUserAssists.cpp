@@ -12,7 +12,7 @@ namespace {
 
 constexpr float openSeconds = 0.3f;
 constexpr Edges marginsOfWords = Edges::Sides(22, 0);
-constexpr Edges marginsOfPhrase{20, 0, 72, 0}; // beside the listen button
+constexpr Edges marginsOfPhrase{20, 0, 68, 0}; // beside the listen button
 
 } // namespace
 
@@ -34,7 +34,7 @@ void ReactBySpeakingUserAssists::Look(Build b) {
     tipBoxTitle = box.Text(Type::heading.In(Colours::slate).Centred());
     tipBoxContents = box.Text(Type::lead.Centred());
     listenToAnswerButton =
-        box.Pin({1, 0.5f}, {44, 44}, {-36, 0}).Named("ListenToAnswer").Add<IconButtonBasicSmallListen>();
+        box.Pin({1, 0.5f}, {44, 44}, {-12, 0}).Named("ListenToAnswer").Add<IconButtonBasicSmallListen>();
     listenToAnswerButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
 
     Build ways = task.Column({.gap = 12});
@@ -79,6 +79,11 @@ void ReactBySpeakingUserAssists::ShowPrompt(bool wasCorrect) {
     promptText->SetText(tagReplacer->Replace(prompt.OrEmpty()));
     tipButtonAndBoxGroup->SetActive(true);
     choice->SetActive(false);
+}
+
+void ReactBySpeakingUserAssists::ShowAfterMistake() {
+    ShowPrompt(false);
+    ResetButtonBackAfterCluesShown();
 }
 
 void ReactBySpeakingUserAssists::ShowNotRecognized(int attempt) {

@@ -20,14 +20,12 @@ public:
     /// A new step begins with its prompt and without help.
     void SetData(Data next);
 
-    /// The prompt, which is another one after a wrong answer.
-    void ShowPrompt(bool wasCorrect);
-    /// The one before, without advice.
-    void ShowPromptAgain() { ShowPrompt(wasCorrectLastTime); }
+    /// The same step once more: another prompt, and who has seen the words may see the whole phrase now.
+    void ShowAfterMistake();
     /// Advice after so many answers in a row that nobody understood. From the third on there is a choice.
     void ShowNotRecognized(int attempt);
-    /// Who has seen the words may see the whole phrase now.
-    void ResetButtonBackAfterCluesShown();
+    /// The prompt that was there before the advice.
+    void ShowPromptAgain() { ShowPrompt(wasCorrectLastTime); }
 
     /// The phrase is heard alone.
     void AudioPlayingChanged(bool isPlaying) { listenToAnswerButton->SetInteractable(!isPlaying); }
@@ -36,6 +34,8 @@ public:
 private:
     void Look(Build b) override;
 
+    void ShowPrompt(bool wasCorrect);
+    void ResetButtonBackAfterCluesShown();
     void OfferHelp(const char* text, const char* icon);
     void PressHelp();
     void ShowTipBox();

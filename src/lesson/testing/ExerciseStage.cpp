@@ -24,9 +24,12 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     BindLesson(container);
     device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
         if (request.address.ends_with("/vokon"))
-            return HttpResponse{.status = 200,
-                                .body = ToJson(VokonResponse{.errorClass = ErrorClass::Correct,
-                                                             .talpenResponse = Make(TalpenResponse())})};
+            return HttpResponse{
+                .status = 200,
+                .body = ToJson(VokonResponse{.errorClass = ErrorClass::Correct,
+                                             .talpenResponse = Make(TalpenResponse()),
+                                             .reactBySpeakingResponse = Make(
+                                                 RbsResponse{.resultType = SpeechResultType::PassExact})})};
         auto name = std::filesystem::path(request.address).stem().string();
         std::string picture = PictureFile(device.assets, name);
         return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};

@@ -23,7 +23,9 @@ struct DialoguePhone : ExercisePictures::Phone {
 } // namespace
 
 TEST_P(ExercisePictures, ReactBySpeaking) {
-    DialoguePhone phone(Salad());
+    auto item = Salad();
+    std::swap(item.steps[0], item.steps[1]);
+    DialoguePhone phone(item);
     phone.Advance(0.5f);
     phone.Shoot("talk-waiting");
     phone.Advance(1.4f);

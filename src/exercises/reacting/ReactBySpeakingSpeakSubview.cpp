@@ -121,6 +121,8 @@ void ReactBySpeakingSpeakSubview::SetPhase(TalkPhase next) {
 void ReactBySpeakingSpeakSubview::ShowTouches() {
     TalkTouches touches = TouchesIn(phase, replaying, sessionItemAudioController->IsPlaying());
     recordingWidget->SetInteractable(touches.record);
+    bool canReplay = history && history->LatestInterlocutorAudio();
+    replayReplyButton->node.SetActive(canReplay);
     replayReplyButton->SetInteractable(touches.replay);
     replayReplyButton->Show(!replaying && phase != TalkPhase::Opening && phase != TalkPhase::Replying);
     userAssists->AudioPlayingChanged(!touches.example);
@@ -309,6 +311,8 @@ void ReactBySpeakingSpeakSubview::SetUpRecorder() {
             log.Information("Recstuff: User attempted Recording");
             HideHints();
             Silence();
+            if (microphoneRequest->GetMicrophoneAccess() == MicrophoneRequest::MicrophoneAccess::NoAccess)
+                data.offerSkip(); // the popup that follows has no way on
         }),
         .onRecordingStart = run.Guard([this] { SetPhase(TalkPhase::Recording); }),
         .onCancel = run.Guard([this] {
@@ -395,7 +399,7 @@ Routine ReactBySpeakingSpeakSubview::AwaitHints() {
     for (int waits = 1; waits <= 2; ++waits) {
         co_await Seconds(untilHint);
         if (phase != TalkPhase::Answering) co_return;
-        bool canReplay = history->LatestInterlocutorAudio() != nullptr;
+        bool canReplay = replayReplyButton->Active();
         ShowHint(HintDue(waits,
                          !canReplay ||
                              !tutorialTracker->ShouldShowTutorial(TutorialType::ReactBySpeakingTryListening),

@@ -13,6 +13,7 @@
 #include "lesson/SpeechUpload.h"
 #include "lesson/StudyItemEvents.h"
 #include "media/audio/SessionItemAudioController.h"
+#include "media/recording/MicrophoneRequest.h"
 #include "media/recording/RecordingWidget.h"
 #include "media/recording/UserRecorder.h"
 #include "model/content/ModeSessionItem.h"
@@ -38,6 +39,7 @@ public:
         std::function<void()> skip;
         std::function<void()> returnToDashboard;
         std::function<void(bool)> toggleSkip; ///< a way on for who isn't understood
+        std::function<void()> offerSkip;      ///< for who doesn't let the app record
         std::function<void()> hideTooltips;
         std::function<void()> resetTooltips; ///< takes hints away, and the wait for one begins anew
     };
@@ -91,6 +93,7 @@ private:
     Inject<TutorialTracker> tutorialTracker;
     Inject<SessionItemAudioController> sessionItemAudioController;
     Inject<ExerciseState> exerciseState;
+    Inject<MicrophoneRequest> microphoneRequest;
     Inject<UserRecorder> recorder;
     Inject<SpeechUpload> speechUpload;
     RetryPopup retryPopup;

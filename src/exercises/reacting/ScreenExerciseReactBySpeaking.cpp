@@ -29,6 +29,7 @@ void ScreenExerciseReactBySpeaking::OnQuestion() {
                 isSkipEnabledAfterNotRecognized = offered;
                 ChangeSkipVisibility(offered);
             },
+        .offerSkip = [this] { ChangeSkipVisibility(true); },
         .hideTooltips = [this] { HideTooltips(); },
         .resetTooltips = [this] { ResetTooltips(); },
     });

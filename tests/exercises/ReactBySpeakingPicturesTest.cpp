@@ -32,6 +32,10 @@ TEST_P(ExercisePictures, ReactBySpeaking) {
     phone.Shoot("talk-partner");
     phone.AwaitTurn();
     phone.Shoot("talk-answer");
+    phone.Advance(7.2f);
+    phone.Shoot("talk-try-listening");
+    phone.Advance(7);
+    phone.Shoot("talk-need-help");
     phone.TapAndWait("Ayuda", 0.5f);
     phone.Shoot("talk-words");
 

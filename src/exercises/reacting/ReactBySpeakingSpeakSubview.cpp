@@ -15,14 +15,16 @@ using VoiceLineState = ReactBySpeakingInterlocutorGraphic::VoiceLineState;
 
 static constexpr float stepSeconds = 0.4f;
 static constexpr float untilHint = 7;
+static constexpr float messageWay = 46; // one leaves to the left, the next comes from the right
 
 /// The partner's picture answers the touch, though only a small disc on it looks like a button.
 class ReplayPictureButton : public IconButtonBase {
 public:
     ReplayPictureButton() : IconButtonBase({.size = 36, .iconSize = 20}) {}
 
-    /// Away while the picture is large.
-    void Show(bool shown) { Change(fade, DOFade(*disc, shown ? 1 : 0, 0.2f)); }
+    Node& Disc() const { return disc->node; }
+    /// Not while the picture is large.
+    void ShowDisc(bool shown) { Change(fade, DOFade(*disc, shown ? 1 : 0, 0.2f)); }
 
 private:
     void Look(Build b) override {
@@ -94,7 +96,9 @@ void ReactBySpeakingSpeakSubview::SetData(Data next) {
     SetStep(0);
     interlocutorImage->SetData(conversation->InterlocutorImage);
     resultDisplay->Initialize();
+    messages = Tween();
     waitForListenText->node.rect.SetX(0);
+    listenText->node.rect.SetX(messageWay);
     ShowBelow(waitForListenText, 0);
     replayReplyButton->SetData({.onPointerClicked = [this] { data.run->Keep(ReplayLastReply()); }});
     SetPhase(TalkPhase::Opening);
@@ -124,7 +128,7 @@ void ReactBySpeakingSpeakSubview::ShowTouches() {
     bool canReplay = history && history->LatestInterlocutorAudio();
     replayReplyButton->node.SetActive(canReplay);
     replayReplyButton->SetInteractable(touches.replay);
-    replayReplyButton->Show(!replaying && phase != TalkPhase::Opening && phase != TalkPhase::Replying);
+    replayReplyButton->ShowDisc(!replaying && phase != TalkPhase::Opening && phase != TalkPhase::Replying);
     userAssists->AudioPlayingChanged(!touches.example);
     task->blocksTouches = touches.help || touches.choice;
 }
@@ -154,15 +158,12 @@ Routine ReactBySpeakingSpeakSubview::Talk() {
             if (!history) break;
         } else {
             co_await data.run->Keep(Reply());
-            if (IsStepDone(verdict->resultType, answersInCurrentStep)) {
-                if (currentStep + 1 == conversation->steps.size()) {
-                    co_await Seconds(0.5f);
-                    break;
-                }
-                SetStep(currentStep + 1);
-            } else {
-                userAssists->ShowAfterMistake();
+            bool isDone = IsStepDone(verdict->resultType, answersInCurrentStep);
+            if (isDone && IsLastStep()) {
+                co_await Seconds(0.5f);
+                break;
             }
+            isDone ? SetStep(currentStep + 1) : userAssists->ShowAfterMistake();
         }
         eventStartTime = data.studyItemEvents->GetTimeStamp();
     }
@@ -170,10 +171,13 @@ Routine ReactBySpeakingSpeakSubview::Talk() {
 }
 
 Routine ReactBySpeakingSpeakSubview::Open() {
-    auto& line = *conversation->openingLine;
-    history->AddInterlocutorLine(line.text.OrEmpty(), sessionItemAudioController->Preload(line.audio));
+    AddLine(conversation->openingLine);
     co_await interlocutorImage->PlayInitialAnimation();
     ShowBelow(listenText, stepSeconds);
+    Sequence moving;
+    moving.Join(DOMoveX(waitForListenText->node, -messageWay, stepSeconds));
+    moving.Join(DOMoveX(listenText->node, 0, stepSeconds));
+    Change(messages, moving);
     co_await Say(VoiceLineState::Initial);
 }
 
@@ -202,26 +206,28 @@ void ReactBySpeakingSpeakSubview::AwaitAnswer() {
     AwaitRecording();
 }
 
+SpeechUpload::Recording ReactBySpeakingSpeakSubview::LastAnswer() const {
+    return {.clip = recorder->AudioClip(),
+            .item = Make(Model::SpeakingItemData{.speakingItemId = conversation->speakingItemId,
+                                                 .speakingItemIndex = int(currentStep),
+                                                 .attempts = attemptsInCurrentStep}),
+            .context = exerciseState->GetItemMetaData(data.item),
+            .recognition = Make(Model::SpeechRecognitionMeta{
+                .speechRecognitionService = Model::SpeechRecognitionService::Rbs,
+                .rbsMeta = Make(Model::RbsMeta{.target = Step().exampleExpectedAnswer->text,
+                                               .modelAnswers = Step().modelAnswers,
+                                               .forbiddenAnswers = Step().forbiddenAnswers,
+                                               .semanticThreshold = Step().semanticThreshold})})};
+}
+
 /// Ends with a verdict, or without one when the learner gives up sending it.
 Routine ReactBySpeakingSpeakSubview::Judge() {
     SetPhase(TalkPhase::Judging);
     verdict = nullptr;
-    SpeechUpload::Recording sent{
-        .clip = recorder->AudioClip(),
-        .item = Make(Model::SpeakingItemData{.speakingItemId = conversation->speakingItemId,
-                                             .speakingItemIndex = int(currentStep),
-                                             .attempts = attemptsInCurrentStep}),
-        .context = exerciseState->GetItemMetaData(data.item),
-        .recognition = Make(Model::SpeechRecognitionMeta{
-            .speechRecognitionService = Model::SpeechRecognitionService::Rbs,
-            .rbsMeta = Make(Model::RbsMeta{.target = Step().exampleExpectedAnswer->text,
-                                           .modelAnswers = Step().modelAnswers,
-                                           .forbiddenAnswers = Step().forbiddenAnswers,
-                                           .semanticThreshold = Step().semanticThreshold})})};
-    for (bool again = true; again;) {
+    for (;;) {
         ShowBelow(analyzingItems, 0.1f);
         try {
-            auto answer = co_await speechUpload->Assess(sent);
+            auto answer = co_await speechUpload->Assess(LastAnswer());
             if (answer && *answer) verdict = (*answer)->reactBySpeakingResponse;
             if (!verdict) log.Error("The answer to a recording has no verdict");
         } catch (...) {
@@ -233,9 +239,9 @@ Routine ReactBySpeakingSpeakSubview::Judge() {
             localizationContext->GetString("Please check your internet connection and try again. If the "
                                            "problem persists, please contact our support team."),
             [this] { decided.Fire(true); }, [this] { decided.Fire(false); });
-        again = *co_await First<bool>(decided, [](bool) { return true; });
+        bool again = *co_await First<bool>(decided, [](bool) { return true; });
+        if (!again) co_return;
     }
-    if (!verdict) co_return;
     log.Debug("Uploaded {result}", Name(verdict->resultType));
     ++attemptsInCurrentStep;
     Log(data.studyItemEvents->EventMicDetailed(verdict->resultType, Step().exampleExpectedAnswer->text,
@@ -253,7 +259,10 @@ Routine ReactBySpeakingSpeakSubview::AskToRepeat() {
         data.toggleSkip(false);
         SetPhase(TalkPhase::OfferingEnd);
         bool again = *co_await First<bool>(decided, [](bool) { return true; });
-        if (!again) history.reset();
+        if (!again) {
+            history.reset();
+            co_return;
+        }
     } else {
         SetPhase(TalkPhase::Pausing);
         co_await Seconds(1.25f);
@@ -267,15 +276,8 @@ Routine ReactBySpeakingSpeakSubview::AskToRepeat() {
 
 Routine ReactBySpeakingSpeakSubview::Reply() {
     SpeechResultType result = verdict->resultType;
-    auto state = VoiceLineState::Incorrect;
-    if (IsPass(result)) state = VoiceLineState::Correct;
     auto line = ReplyTo(result, answersInCurrentStep++, Step());
-    auto text = verdict->resultText ? verdict->resultText : Make(Model::ReactBySpeakingResultText());
-    history->AddUserLine(text->fullResultString.OrEmpty(), result,
-                         sessionItemAudioController->HandleFromClip(recorder->AudioClip()),
-                         text->textOperationsToReachModelAnswer);
-    if (line)
-        history->AddInterlocutorLine(line->text.OrEmpty(), sessionItemAudioController->Preload(line->audio));
+    AddToHistory(line);
     data.setProgress(ProgressOfTalk(result, answersInCurrentStep, currentStep, conversation->steps.size()));
     notRecognizedAttempts = 0;
     data.toggleSkip(false);
@@ -283,10 +285,25 @@ Routine ReactBySpeakingSpeakSubview::Reply() {
     Silence(); // the learner may be listening to the last line
     SetPhase(TalkPhase::Replying);
     ShowBelow({}, 0.1f);
-    bool isLast = currentStep + 1 == conversation->steps.size();
-    Play(resultDisplay->ShowResult(result, isLast, answersInCurrentStep < 2, stepSeconds));
+    Play(resultDisplay->ShowResult(result, IsLastStep(), answersInCurrentStep < 2, stepSeconds));
+    auto state = VoiceLineState::Incorrect;
+    if (IsPass(result)) state = VoiceLineState::Correct;
     co_await interlocutorImage->FadeInBorders(state, stepSeconds);
     if (line) co_await Say(state);
+}
+
+void ReactBySpeakingSpeakSubview::AddToHistory(const Line& reply) {
+    auto text = verdict->resultText ? verdict->resultText : Make(Model::ReactBySpeakingResultText());
+    history->AddUserLine(text->fullResultString.OrEmpty(), verdict->resultType,
+                         sessionItemAudioController->HandleFromClip(recorder->AudioClip()),
+                         text->textOperationsToReachModelAnswer);
+    AddLine(reply);
+}
+
+/// Some lines may be missing in an item.
+void ReactBySpeakingSpeakSubview::AddLine(const Line& line) {
+    if (line)
+        history->AddInterlocutorLine(line->text.OrEmpty(), sessionItemAudioController->Preload(line->audio));
 }
 
 void ReactBySpeakingSpeakSubview::End() {
@@ -399,21 +416,21 @@ Routine ReactBySpeakingSpeakSubview::AwaitHints() {
     for (int waits = 1; waits <= 2; ++waits) {
         co_await Seconds(untilHint);
         if (phase != TalkPhase::Answering) co_return;
-        bool canReplay = replayReplyButton->Active();
-        ShowHint(HintDue(waits,
-                         !canReplay ||
-                             !tutorialTracker->ShouldShowTutorial(TutorialType::ReactBySpeakingTryListening),
-                         !tutorialTracker->ShouldShowTutorial(TutorialType::ReactBySpeakingNeedHelp)));
+        using enum TutorialType;
+        bool replayIsNew =
+            replayReplyButton->Active() && tutorialTracker->ShouldShowTutorial(ReactBySpeakingTryListening);
+        ShowHint(HintDue(waits, replayIsNew, tutorialTracker->ShouldShowTutorial(ReactBySpeakingNeedHelp)));
     }
 }
 
 void ReactBySpeakingSpeakSubview::ShowHint(TalkHint hint) {
     if (hint == TalkHint::None) return;
     tutorialController->HideTooltips();
-    if (hint == TalkHint::TryListening)
-        return tutorialController->ShowTooltipRight_ArrowTopLeft(
+    if (hint == TalkHint::TryListening) // until they have done so once
+        return tutorialController->ShowTooltipRight_ArrowLeftBottom(
             {.text = localizationContext->GetString("Try listening"),
-             .target = interlocutorImage->node,
+             .target = replayReplyButton->Disc(),
+             .offset = {12, 16},
              .showPrimaryClickIndicator = true,
              .animate = true});
     tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ReactBySpeakingNeedHelp);

@@ -55,9 +55,13 @@ private:
     Routine Talk();
     Routine Open();
     void AwaitAnswer();
+    SpeechUpload::Recording LastAnswer() const;
     Routine Judge();
     Routine AskToRepeat();
     Routine Reply();
+    using Line = Model::Ref<Model::SessionItemReactBySpeakingLine>;
+    void AddToHistory(const Line& reply);
+    void AddLine(const Line& line);
     /// The partner's latest line. It ends one that is still being said.
     Routine Say(ReactBySpeakingInterlocutorGraphic::VoiceLineState state);
     Routine SayLine(ReactBySpeakingInterlocutorGraphic::VoiceLineState state);
@@ -86,6 +90,7 @@ private:
 
     void Log(const StudyItemEvents::Event& event) { data.results->events.Add(event); }
     const Model::SessionItemReactBySpeakingStep& Step() const { return *conversation->steps[currentStep]; }
+    bool IsLastStep() const { return currentStep + 1 == conversation->steps.size(); }
 
     static constexpr Logger log = LogFactory::Create<ReactBySpeakingSpeakSubview>();
     Inject<LocalizationContext> localizationContext;
@@ -126,6 +131,7 @@ private:
     RoutineSlot saying;
     RoutineSlot hints;
     TweenSlot below;
+    TweenSlot messages;
 };
 
 } // namespace Tavro::UI

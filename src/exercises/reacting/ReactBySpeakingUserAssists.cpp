@@ -46,7 +46,7 @@ void ReactBySpeakingUserAssists::Look(Build b) {
 std::string CluesMarkup(std::string_view clues) {
     constexpr std::string_view separator = " · ";
     constexpr auto gap = "\u2004\u2004"; // two thirds of an em
-    std::string dot = gap + Coloured("<size=125%>•</size>", Colours::dot) + gap;
+    std::string dot = gap + Coloured("<b>•</b>", Colours::dot) + gap;
     std::string markup;
     for (size_t at; (at = clues.find(separator)) != std::string_view::npos;) {
         markup += EscapeMarkup(clues.substr(0, at)) + dot;

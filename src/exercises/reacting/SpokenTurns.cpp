@@ -44,9 +44,9 @@ SessionItemResultCode CodeOfTalk(const std::optional<ReactBySpeakingHistory>& hi
     return nearly ? SessionItemResultCode::NearCorrect : SessionItemResultCode::Incorrect;
 }
 
-TalkHint HintDue(int waits, bool knowsReplay, bool knowsHelp) {
-    if (waits == 1 && !knowsReplay) return TalkHint::TryListening;
-    if (waits == 2 && !knowsHelp) return TalkHint::NeedHelp;
+TalkHint HintDue(int waits, bool replayIsNew, bool helpIsNew) {
+    if (waits == 1 && replayIsNew) return TalkHint::TryListening;
+    if (waits == 2 && helpIsNew) return TalkHint::NeedHelp;
     return TalkHint::None;
 }
 

@@ -43,7 +43,7 @@ Model::SessionItemResultCode CodeOfTalk(const std::optional<ReactBySpeakingHisto
                                         size_t steps);
 
 enum class TalkHint { None, TryListening, NeedHelp };
-/// What a learner is told who has done nothing for as long as the first hint takes, or for twice that time.
-TalkHint HintDue(int waits, bool knowsReplay, bool knowsHelp);
+/// For a learner who has done nothing for a while, or for two. Only what is new to them needs a hint.
+TalkHint HintDue(int waits, bool replayIsNew, bool helpIsNew);
 
 } // namespace Tavro::UI

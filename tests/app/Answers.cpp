@@ -159,10 +159,9 @@ const std::map<Mode, Way> ways = {
      })},
     {Mode::Speaking, For<SessionItemSpeaking>(SayAll)},
     {Mode::RecitedConversation, For<SessionItemRecitedConversation>(SayAll)},
-    {Mode::ReactBySpeaking, For<SessionItemReactBySpeaking>([](auto& learner, auto&, bool mistaken) {
+    {Mode::ReactBySpeaking, For<SessionItemReactBySpeaking>([](auto& learner, auto& item, bool mistaken) {
          if (mistaken) learner.Tap("Ayuda");
-         while (learner.Speak()) {
-         }
+         SayAll(learner, item, mistaken);
      })},
     {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {
          while (learner.Speak()) {

@@ -343,24 +343,18 @@ TEST(ReactBySpeaking, ItemsThatCannotBePlayedAreRefused) {
     EXPECT_TRUE(faultIn(item));
 }
 
-/// Twice: what the first item leaves behind is no more than what the second does.
 TEST(ReactBySpeaking, AParkedScreenKeepsNoRecordings) {
     DialogueStage stage;
-    auto recordings = [&] {
-        stage.device.Forget();
-        stage.Screen().OnAnimatingOut();
-        stage.Advance(0.3f);
-        stage.Screen().OnAnimatedOut();
-        stage.Advance(0.3f);
-        return Alive<Clip>::Count();
-    };
-    stage.Answer(NotRecognized);
-    int afterOne = recordings();
-    stage.Begin();
+    stage.Answer(FailSemantics);
     stage.Answer(PassExact);
-    stage.Answer(FailSemantics);
-    stage.Answer(FailSemantics);
-    stage.Leave();
-    int sounds = 6; // the partner's lines
-    EXPECT_LE(recordings(), afterOne + sounds);
+    stage.Screen().SkipCorrect();
+    stage.Screen().OnAnimatingOut();
+    stage.Advance(0.3f);
+    stage.Screen().OnAnimatedOut();
+    stage.device.Forget();
+    stage.Advance(0.3f);
+    int parked = Alive<Clip>::Count();
+    stage.Screen().node.Destroy();
+    stage.Advance();
+    EXPECT_EQ(Alive<Clip>::Count(), parked);
 }

@@ -74,7 +74,8 @@ public:
         stamp.right = stamp.left + glyph.width;
         stamp.bottom = stamp.top + glyph.height;
         stamp.ink = ink;
-        if (!glyph.colours.empty()) stamp.ink.colour = Colours::white;
+        if (!glyph.colours.empty())
+            stamp.ink.colour = Colours::white.WithAlpha(ink.colour ? ink.colour->a : 1);
         Add(std::move(stamp));
     }
 

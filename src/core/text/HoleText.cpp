@@ -1,6 +1,7 @@
 #include "core/text/HoleText.h"
 
 #include "core/text/Unicode.h"
+#include "engine/text/Markup.h"
 
 namespace Tavro {
 
@@ -41,6 +42,13 @@ std::string HoleText::Fill(const std::function<std::string(size_t)>& textOf) con
     for (size_t hole = 0; hole < Count(); ++hole)
         filled += before[hole] + textOf(hole);
     return filled + end;
+}
+
+std::string HoleText::FillMarkup(const std::function<std::string(size_t)>& markupOf) const {
+    std::string filled;
+    for (size_t hole = 0; hole < Count(); ++hole)
+        filled += Engine::EscapeMarkup(before[hole]) + markupOf(hole);
+    return filled + Engine::EscapeMarkup(end);
 }
 
 } // namespace Tavro

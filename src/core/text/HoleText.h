@@ -26,6 +26,8 @@ public:
     const std::string& Before(size_t hole) const { return hole == Count() ? end : before.at(hole); }
     /// The text with each hole filled. Asks for the holes in their order.
     std::string Fill(const std::function<std::string(size_t)>& textOf) const;
+    /// The same for labels: holes are filled with markup, and nothing around them is a tag.
+    std::string FillMarkup(const std::function<std::string(size_t)>& markupOf) const;
 
 private:
     std::vector<std::string> inner;

@@ -33,10 +33,7 @@ void HighlightedClickableText::Show(HoleText newText, std::vector<Place> newPlac
 }
 
 void HighlightedClickableText::UpdateText() {
-    std::string markup;
-    for (size_t i = 0; i < text.Count(); ++i)
-        markup += Engine::EscapeMarkup(text.Before(i)) + MarkupOf(i);
-    textField->SetText(markup + Engine::EscapeMarkup(text.Before(text.Count())));
+    textField->SetText(text.FillMarkup([this](size_t place) { return MarkupOf(place); }));
 }
 
 std::string HighlightedClickableText::MarkupOf(size_t place) const {

@@ -1,38 +1,23 @@
 #include "exercises/dialogue/ConversationBubble.h"
 
-#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 
 namespace Tavro::UI {
 namespace {
 
 constexpr float miniWidth = 85;
-constexpr float besideBubble = 18;
 constexpr float paintSeconds = 0.1f;
 
 } // namespace
 
-void ConversationBubble::Look(Build b) {
-    node.Add<LayoutElement>().SetFlexible({1, -1});
-    row = node.Add<HorizontalGroup>();
-    button = node.Add<ButtonNoLinkedGraphic>(false);
-
-    Build column = b.Column({.width = width, .plate = Plate::Speech(Colours::pale, false), .gap = 2});
-    column.Target().Get<LayoutElement>()->SetFlexible({0, -1});
-    bubble = column.Target().Get<Shape>();
+void ConversationBubble::LookOfPlate(Build b) {
     plate = *bubble;
-    answerRevealer = column.Add<AnswerRevealerSentence>(Type::bubble);
-    translation = column.Text(Type::small);
+    answerRevealer = b.Add<AnswerRevealerSentence>(Type::bubble);
+    translation = b.Text(Type::small);
     translationColour = *translation;
-
-    Build beside = column.Sized(20, 20).Box();
-    beside.Target().Get<LayoutElement>()->SetIgnored(true);
-    loudspeaker = beside.Icon(Icons::listen, Colours::rest, 20).node;
-    audioState = beside.Add<AudioStateIcon>();
 }
 
 void ConversationBubble::SetData(Data next) {
@@ -41,15 +26,9 @@ void ConversationBubble::SetData(Data next) {
     answerRevealer->SetInitial(data.targetText.empty() ? data.correctText : data.targetText);
     HideTranslation(data.translatedText.empty());
 
-    float side = data.isUser ? 1 : 0;
-    row->SetChildAlign(data.isUser ? Align::UpperRight : Align::UpperLeft);
-    bubble->SetRounding(Plate::Speech(Colours::pale, data.isUser).corners);
+    SetSide(data.isUser);
     bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
-    bubble->node.Get<VerticalGroup>()->SetPadding(data.isMini ? Edges::Sides(16, 12) : margins);
-    Rectangle& beside = loudspeaker->Parent()->rect;
-    beside.SetAnchors({1 - side, 0.5f});
-    beside.SetPivot({side, 0.5f});
-    beside.SetPosition({data.isUser ? -besideBubble : besideBubble, 0});
+    SetMargins(data.isMini ? Edges::Sides(16, 12) : margins);
     loudspeaker->SetActive(data.audio && answerRevealer->Target() == 0);
     audioState->ClearAnimationState();
     SetPadding(0);

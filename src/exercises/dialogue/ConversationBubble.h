@@ -1,22 +1,15 @@
 #pragma once
 
 #include "exercises/AnswerRevealerSentence.h"
+#include "exercises/dialogue/SpokenLine.h"
 #include "media/audio/AudioHandle.h"
-#include "media/audio/AudioStateIcon.h"
 #include "ui/Tint.h"
-#include "ui/controls/ButtonNoLinkedGraphic.h"
-
-namespace Engine {
-class HorizontalGroup;
-}
 
 namespace Tavro::UI {
 
-/// One line of a dialogue at its speaker's side: the sentence, perhaps with gaps, over its translation. It
-/// fills a row of its column, and a touch anywhere in it asks to hear the line.
-class ConversationBubble : public View {
+/// A line of a dialogue under way: the sentence, perhaps with gaps, over its translation.
+class ConversationBubble : public SpokenLine {
 public:
-    static constexpr float width = 285;
     static constexpr Edges margins = Edges::Sides(16, 14);
     static constexpr float aside = 25; ///< from its speaker's side, until it settles
 
@@ -54,7 +47,7 @@ private:
         Colour translation;
     };
 
-    void Look(Build b) override;
+    void LookOfPlate(Build b) override;
     LineColours ColoursFor(Verdict verdict) const;
     void Paint(Verdict verdict);
     void ShowWhole(bool correct);
@@ -62,13 +55,8 @@ private:
     void SetPadding(float padding);
 
     Inject<AnimationParams> animationParams;
-    Handle<HorizontalGroup> row;
-    Handle<Shape> bubble;
     Handle<AnswerRevealerSentence> answerRevealer;
     Handle<Label> translation;
-    Handle<Node> loudspeaker;
-    Handle<AudioStateIcon> audioState; ///< sends out waves over it
-    Handle<ButtonNoLinkedGraphic> button;
     Tint plate;
     Tint translationColour;
     TweenSlot settling;

@@ -33,6 +33,7 @@ std::span<const Page> Pages() {
         {"grammar-text", GrammarText},
         {"dialogue", Dialogue},
         {"heard-lines", HeardLines},
+        {"corrections", Corrections},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

@@ -57,6 +57,7 @@ void WordChips(Build page);
 void GrammarText(Build page);
 void Dialogue(Build page);
 void HeardLines(Build page);
+void Corrections(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

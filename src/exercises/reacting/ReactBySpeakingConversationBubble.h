@@ -1,20 +1,13 @@
 #pragma once
 
-#include "exercises/reacting/ReactBySpeakingHistory.h"
-#include "ui/View.h"
+#include "core/log/Logger.h"
+#include "exercises/dialogue/SpokenLine.h"
+#include "exercises/reacting/ReactBySpeakingCorrectionMarkedText.h"
 
 namespace Tavro::UI {
 
-class ButtonNoLinkedGraphic;
-
-enum class ReactBySpeakingColorState {
-    Neutral,
-    Perfect, ///< exactly the model answer
-    Example  ///< a learner's line of the example
-};
-
 /// A line of a dialogue that is over. A tap plays it, and it can correct itself.
-class ReactBySpeakingConversationBubble : public View {
+class ReactBySpeakingConversationBubble : public SpokenLine {
 public:
     struct Data {
         std::string text;
@@ -31,13 +24,19 @@ public:
 
     /// Nothing moves until somebody plays it.
     Tween PlayTextCorrections();
-    void SetInteractable(bool interactable);
+    void SetInteractable(bool interactable) { button->SetInteractable(interactable); }
+    /// For tooltips.
+    Node& TopEdge() const { return *topEdge; }
 
 private:
-    void Look(Build b) override;
+    static constexpr Logger log = LogFactory::Create<ReactBySpeakingConversationBubble>();
 
-    Handle<ButtonNoLinkedGraphic> button;
-    Handle<Label> text;
+    void LookOfPlate(Build plate) override;
+    void OnClicked();
+
+    Handle<ReactBySpeakingCorrectionMarkedText> correctionMarkedText;
+    Handle<Node> topEdge;
+    Lifetime following;
     Data data;
 };
 

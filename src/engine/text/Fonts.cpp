@@ -165,7 +165,9 @@ PangoFontDescription* Fonts::Describe(std::string_view asset, int weight, bool i
                                              asset.starts_with("MaterialIcons") ? iconTypeface : typeface);
     pango_font_description_set_weight(description, PangoWeight(weight));
     pango_font_description_set_style(description, italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
-    pango_font_description_set_absolute_size(description, std::round(double(size) * PANGO_SCALE));
+    // At size 0 Pango stumbles over fallback fonts, such as the one for emoji.
+    pango_font_description_set_absolute_size(description,
+                                             std::max(std::round(double(size) * PANGO_SCALE), 1.0));
     return description;
 }
 

@@ -33,7 +33,7 @@ std::span<const Page> Pages() {
         {"grammar-text", GrammarText},
         {"dialogue", Dialogue},
         {"heard-lines", HeardLines},
-        {"corrections", Corrections},
+        {"corrections", Corrections, nullptr, 2.15f}, // new words are on their way
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

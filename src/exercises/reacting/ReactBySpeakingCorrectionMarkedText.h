@@ -47,7 +47,7 @@ private:
     struct Present {
         Colour correct;
         Colour addition;
-        float additionSize; ///< 1 is full
+        float additionSize = 0; ///< 1 is full
     };
 
     void Look(Build b) override;

@@ -19,6 +19,7 @@ std::span<const Page> Pages() {
         {"sheet-languages", SheetWithLanguages},
         {"tooltips", Tooltips},
         {"progress", ProgressAndMessages},
+        {"sections", TwoSections},
         {"lists", Lists},
         {"pickers", Pickers},
         {"loading", Loading},

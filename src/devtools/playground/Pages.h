@@ -42,6 +42,7 @@ void SheetForFirstTime(Build page);
 void SheetWithLanguages(Build page);
 void Tooltips(Build page);
 void ProgressAndMessages(Build page);
+void TwoSections(Build page);
 void Lists(Build page);
 void Pickers(Build page);
 void Loading(Build page);

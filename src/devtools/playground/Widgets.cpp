@@ -14,6 +14,7 @@
 #include "ui/widgets/Divider.h"
 #include "ui/widgets/FlowLayoutGroup.h"
 #include "ui/widgets/Header.h"
+#include "ui/widgets/HorizontalSectionSwitcher.h"
 #include "ui/widgets/ListLabels.h"
 #include "ui/widgets/Snackbar.h"
 #include "ui/widgets/SwipeIndicator.h"
@@ -136,6 +137,22 @@ void LogoCurtain(Build page) {
         .SetData({.text = "Abrir", .onPointerClicked = [&logo] {
                       logo.Inverse([&logo] { logo.SetAndAnimate(nullptr, 1, 0); });
                   }});
+}
+
+void TwoSections(Build page) {
+    auto fill = [](Build side, const char* text, Colour colour) -> Node& {
+        side.At(32, 24, 311, 0).Text(Type::body.In(Colours::slate), text);
+        return side.At(157.5f, 120, 60, 60).Disc(colour).node;
+    };
+    auto& sections = page.At(0, 100, 375, 300).Add<HorizontalSectionSwitcher>();
+    Node& sun = fill(sections.LeftSide(), "Así salió tu conversación.", Colours::sun);
+    Node& sky = fill(sections.RightSide(), "Así puede salir. El disco llega al final.", Colours::skyDeep);
+    sections.SetHideItems(sun, sky);
+    sections.SetData({.leftText = "Tu conversación", .rightText = "Ejemplo"});
+
+    auto& locked = page.At(20, 440, 335, 44).Add<LineToggle>();
+    locked.SetData({.leftText = "Tu conversación", .rightText = "Ejemplo"});
+    locked.SetInteractable(false);
 }
 
 } // namespace Tavro::UI::Playground

@@ -8,8 +8,6 @@ namespace Tavro::UI {
 namespace {
 
 using namespace Model;
-using testing::AllOf;
-using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using Line = SessionItemReactBySpeakingLine;
@@ -83,33 +81,70 @@ Ref<Line> Says(const char* text) {
     return Make(Line{.audio = Sound(text), .text = text});
 }
 
+Ref<SessionItemReactBySpeakingStep> Step(const char* answer, const char* response) {
+    return Make(SessionItemReactBySpeakingStep{.prompt = "Responde.",
+                                               .promptAfterIncorrectAnswer = "Responde.",
+                                               .clues = "yes",
+                                               .modelAnswers = {Text(answer)},
+                                               .forbiddenAnswers = {Text("no")},
+                                               .responseOnPass = Says(response),
+                                               .responseOnFirstFailure = Says("Sorry?"),
+                                               .responseOnSecondFailure = Says("OK."),
+                                               .exampleExpectedAnswer = Says(answer)});
+}
+
 SessionItemAlternatives Salad() {
     SessionItemReactBySpeaking item{.id = "a",
                                     .exerciseItemId = 7,
                                     .InterlocutorImage = Drawing("person-marcus"),
                                     .openingLine = Says("Hi! I'm making a salad. Do you want some?")};
-    auto add = [&](const char* answer, const char* response) {
-        item.steps.Add(Make(SessionItemReactBySpeakingStep{.prompt = "Responde.",
-                                                           .promptAfterIncorrectAnswer = "Responde.",
-                                                           .clues = "yes",
-                                                           .modelAnswers = {Text(answer)},
-                                                           .forbiddenAnswers = {Text("no")},
-                                                           .responseOnPass = Says(response),
-                                                           .responseOnFirstFailure = Says("Sorry?"),
-                                                           .responseOnSecondFailure = Says("OK."),
-                                                           .exampleExpectedAnswer = Says(answer)}));
-    };
-    add("Yes, please. Thank you!", "Great! It's almost ready.");
-    add("Can I help with the tomatoes?", "Yes! Please wash them.");
+    item.steps = {Step("Yes, please. Thank you!", "Great! It's almost ready."),
+                  Step("Can I help with the tomatoes?", "Yes! Please wash them.")};
     return {.reactBySpeaking = Make(std::move(item))};
 }
 
 const SaidLine exact{"Yes, please. Thank you!", PassExact};
 const SaidLine close{"[I can] {Can I} help with the [tomato] {tomatoes}?", PassClose};
 
-struct Player : Component {
-    void Show(Tween tween) { Play(std::move(tween)); }
+struct Verdicts {
+    explicit Verdicts(ExerciseStage& stage)
+        : stage(stage),
+          display(
+              Build(stage.Root()).At(32, 308, 311, 98, Hold::Centre).Add<ReactBySpeakingResultDisplay>()) {
+        display.Initialize();
+    }
+    void Show(SpeechResultType result, bool isLast, bool isFirst) {
+        player.Play(display.ShowResult(result, isLast, isFirst, 0.4f));
+    }
+    void Hide() { player.Play(display.HideResult(0.4f)); }
+
+    ExerciseStage& stage;
+    ReactBySpeakingResultDisplay& display;
+    struct Player : Component {
+        using Component::Play;
+    }& player = stage.Root().Add<Player>();
 };
+
+TEST(ReactBySpeakingResultDisplay, SaysHowAnAnswerWas) {
+    ExerciseStage stage(finishedTalk);
+    Verdicts verdicts(stage);
+    for (auto& [result, isFirst, word, sounds] :
+         std::vector<std::tuple<SpeechResultType, bool, const char*, std::vector<std::string>>>{
+             {FailSemantics, true, "Intenta de nuevo", {"Incorrect"}},
+             {FailForbidden, false, "Buen intento", {"Incorrect"}},
+             {PassClose, true, "¡Muy bien!", {"Correct"}},
+             {PassExact, false, "¡Excelente!", {"Correct", "Excellent"}},
+         }) {
+        verdicts.Show(result, false, isFirst);
+        stage.Advance(0.6f);
+        EXPECT_TRUE(stage.Sees(word)) << stage.Describe();
+        EXPECT_EQ(stage.Sounds().Take(), sounds);
+        verdicts.Hide();
+        stage.Advance(0.2f); // the next one comes before this one has gone
+    }
+    stage.Advance(1);
+    EXPECT_FALSE(stage.Sees("¡Excelente!"));
+}
 
 struct Results : testing::Test {
     void Show(std::vector<SaidLine> said, bool isInSLT = false) {
@@ -117,41 +152,178 @@ struct Results : testing::Test {
         FinishedTalk::isInSLT = isInSLT;
         stage.Show(Salad());
     }
+    /// Until the learner can do something.
+    void AwaitEnd() {
+        ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.CanTouch("Continuar"); }));
+    }
+    std::vector<std::string> Events() {
+        auto lines = EventLines(stage.Screen().Results());
+        lines.erase(lines.begin()); // the start
+        return lines;
+    }
+    void Wait(const char* what, float seconds = 0.5f) {
+        stage.Tap(what);
+        stage.Advance(seconds);
+    }
     ExerciseStage stage{finishedTalk};
 };
 
+constexpr auto hintAtExample = "Mira la conversación de ejemplo";
+constexpr auto hintAtLines = "Toca las frases para escucharlas";
+
+TEST_F(Results, WaitForTheCorrections) {
+    Show({close, {"[Me] {I} like it.", PassClose}});
+    stage.Sounds().Take();
+    stage.Advance(3.2f);
+    for (auto locked : {"Continuar", "PlayConversation", "Ejemplo", "Great! It's almost ready."})
+        EXPECT_FALSE(stage.CanTouch(locked)) << locked;
+    stage.Advance(0.5f);
+    EXPECT_THAT(stage.Sounds().Take(),
+                ElementsAre("TextCorrectionStrikethrough", "TextCorrectionWordAddition"));
+    EXPECT_FALSE(stage.CanTouch("Continuar")); // the hint comes first
+    stage.Advance(1);
+    for (auto free : {"Continuar", "PlayConversation", "Ejemplo", "Great! It's almost ready."})
+        EXPECT_TRUE(stage.CanTouch(free)) << free;
+}
+
+TEST_F(Results, HaveNothingToWaitForWhenAllWasExact) {
+    Show({exact, {"Can I help?", PassExact}});
+    EXPECT_TRUE(stage.CanTouch("Continuar"));
+    stage.Sounds().Take();
+    stage.Advance(5);
+    EXPECT_THAT(stage.Sounds().Take(), IsEmpty());
+    EXPECT_FALSE(stage.Sees(hintAtExample) || stage.Sees(hintAtLines));
+}
+
+TEST_F(Results, GiveEachHintOnce) {
+    const SaidLine wrong{"[No] {Yes}", FailSemantics};
+    for (auto& [said, isInSLT, hint] : std::vector<std::tuple<std::vector<SaidLine>, bool, const char*>>{
+             {{close, wrong}, true, nullptr},
+             {{close, wrong}, false, hintAtExample},
+             {{wrong, exact}, false, nullptr},
+             {{close, wrong}, false, hintAtLines},
+             {{close, wrong}, false, nullptr},
+         }) {
+        Show(said, isInSLT);
+        AwaitEnd();
+        stage.Advance(0.5f);
+        for (auto text : {hintAtExample, hintAtLines})
+            EXPECT_EQ(stage.Sees(text), text == hint) << text;
+        Wait("PlayConversation");
+        EXPECT_FALSE(stage.Sees(hintAtExample) || stage.Sees(hintAtLines));
+    }
+}
+
+TEST_F(Results, TellWhatWasHeard) {
+    Show({exact, {"Can I help?", PassExact}});
+    Wait("Hi! I'm making a salad. Do you want some?");
+    Wait("Yes, please. Thank you!");
+    Wait("PlayConversation");
+    Wait("Tu conversación"); // there already
+    Wait("Ejemplo", 1);
+    Wait("Can I help with the tomatoes?");
+    Wait("Yes! Please wash them.");
+    Wait("PlayExample");
+    Wait("Tu conversación");
+    EXPECT_THAT(Events(), ElementsAre("Listened Other", "Listened own #1", "Listened All",
+                                      "ViewDismissed ExampleConversation", "Listened #3", "Listened Other #4",
+                                      "Listened AllExample", "ViewDismissed OwnConversation"));
+}
+
+TEST_F(Results, PlayAllLines) {
+    Show({exact, {"Can I help?", PassExact}});
+    Wait("PlayConversation", 0.3f);
+    auto& sound = stage.Get<SessionItemAudioController>();
+    EXPECT_TRUE(sound.IsPlaying());
+    EXPECT_FALSE(stage.CanTouch("Can I help?"));
+    stage.Advance(3.5f); // five lines of a second
+    EXPECT_TRUE(sound.IsPlaying());
+    stage.Advance(3);
+    EXPECT_FALSE(sound.IsPlaying());
+    EXPECT_TRUE(stage.CanTouch("Can I help?"));
+
+    Wait("PlayConversation", 0.3f);
+    sound.Pause(); // such as by a call
+    stage.Advance(0.5f);
+    EXPECT_FALSE(sound.IsPlaying());
+    EXPECT_TRUE(stage.CanTouch("Can I help?"));
+}
+
+TEST_F(Results, SwitchAtAnyTime) {
+    Show({exact, {"Can I help?", PassExact}});
+    Wait("PlayConversation", 0.3f);
+    Wait("Ejemplo", 0.1f);
+    EXPECT_FALSE(stage.Get<SessionItemAudioController>().IsPlaying());
+    Wait("Tu conversación", 0.1f);
+    Wait("Ejemplo", 1.5f);
+    EXPECT_FALSE(stage.Get<SessionItemAudioController>().IsPlaying());
+    EXPECT_TRUE(stage.CanTouch("PlayExample") && stage.CanTouch("Can I help with the tomatoes?"));
+    EXPECT_FALSE(stage.Sees("PlayConversation") || stage.Sees("Can I help?"));
+}
+
+TEST_F(Results, ShowOnlyTheExampleToWhoGaveUp) {
+    Show({close});
+    stage.Advance(1); // the item is skipped in the middle
+    Show({});
+    EXPECT_TRUE(stage.CanTouch("Continuar") && stage.CanTouch("PlayExample"));
+    stage.Sounds().Take();
+    stage.Advance(5);
+    EXPECT_THAT(stage.Sounds().Take(), IsEmpty());
+    EXPECT_TRUE(stage.CanTouch("Can I help with the tomatoes?"));
+    for (auto hidden : {"Tu conversación", "Ejemplo", "PlayConversation", hintAtExample, hintAtLines})
+        EXPECT_FALSE(stage.Sees(hidden)) << hidden;
+}
+
 } // namespace
 
-TEST_P(ExercisePictures, Verdicts) {
+TEST_P(ExercisePictures, SpokenVerdicts) {
     Phone phone(finishedTalk);
-    auto& display =
-        Build(phone.Root()).At(32, 308, 311, 98, Hold::Centre).Add<ReactBySpeakingResultDisplay>();
-    display.Initialize();
-    auto show = [&](const char* name, SpeechResultType result, bool isLast, bool isFirst) {
-        Build(phone.Root()).Target().Add<Player>().Show(display.ShowResult(result, isLast, isFirst, 0.4f));
-        phone.Advance(0.9f);
-        phone.Shoot(name);
-    };
-    show("verdict-again", FailSemantics, false, true);
-    show("verdict-excellent", PassExact, true, true);
+    Verdicts verdicts(phone);
+    verdicts.Show(FailSemantics, false, true);
+    phone.Advance(0.9f);
+    phone.Shoot("verdict-again");
+    verdicts.Show(PassExact, true, true);
+    phone.Advance(0.9f);
+    phone.Shoot("verdict-excellent");
 }
 
 TEST_P(ExercisePictures, FinishedTalk) {
     Phone phone(finishedTalk);
     FinishedTalk::said = {exact, close};
     phone.Show(Salad());
-    phone.Advance(1.5f);
-    phone.Save("talk-before");
-    for (float after : {0.3f, 1.f, 1.67f}) {
-        phone.Advance(after);
-        phone.Save("talk-corrects-" + std::to_string(int(after * 10)));
+    float now = 0.3f;
+    for (float moment : {1.f, 2.25f, 2.9f, 3.68f, 6.f}) {
+        phone.Advance(moment - std::exchange(now, moment));
+        phone.Save("talk-" + std::to_string(int(moment * 10)));
     }
-    phone.Advance(2);
-    phone.Save("talk-hint");
-    phone.TapAndWait("Ejemplo", 0.2f);
+    phone.TapAndWait("Ejemplo", 0.1f);
     phone.Save("talk-switch");
     phone.Advance(1);
     phone.Save("talk-example");
+}
+
+TEST_P(ExercisePictures, LongFinishedTalk) {
+    Phone phone(finishedTalk);
+    SessionItemAlternatives item = Salad();
+    constexpr auto longAnswer = "Excuse me, could you tell me where I can find the underground station?";
+    FinishedTalk::said.clear();
+    for (int i = 0; i < 6; ++i) {
+        item.reactBySpeaking->steps.Add(Step(longAnswer, longAnswer));
+        FinishedTalk::said.push_back({"[Can you] {Excuse me, could you} tell me where [is] {I can find} the "
+                                      "[metro] {underground station}?",
+                                      FailSemantics});
+    }
+    phone.Show(item);
+    phone.Advance(3.4f);
+    phone.Save("long-talk-corrects");
+    phone.Advance(2);
+    phone.Save("long-talk-hint");
+    phone.TapAndWait("PlayConversation", 8.5f);
+    phone.Save("long-talk-plays");
+    FinishedTalk::said.clear();
+    phone.Show(item);
+    phone.Advance(1);
+    phone.Save("long-talk-given-up");
 }
 
 } // namespace Tavro::UI

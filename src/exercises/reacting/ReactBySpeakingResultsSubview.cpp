@@ -31,9 +31,9 @@ void ReactBySpeakingResultsSubview::Look(Build b) {
     Build placeOfPlay = b.At(161.5f, 624, 52, 52, Hold::Bottom).Box();
     LookOfTalk(own, sectionSwitcher->LeftSide(), placeOfPlay.Named("PlayConversation"));
     LookOfTalk(example, sectionSwitcher->RightSide(), placeOfPlay.Named("PlayExample"));
-    exampleTooltipTarget = Build(sectionSwitcher->RightTab()).Pin({0.5f, 0.5f}, {20, 20}).Box();
     sectionSwitcher->SetHideItems(own.partner->node, example.partner->node);
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    exampleTooltipTarget = b.At(261, 112, 20, 20, Hold::Top).Box(); // the middle of the right tab
 
     own.play->SetData({.onPointerClicked = [this] { PlayConversation(own); }});
     example.play->SetData({.onPointerClicked = [this] { PlayConversation(example); }});
@@ -64,13 +64,11 @@ void ReactBySpeakingResultsSubview::OnActivated() {
     CreateExampleConversation();
 
     bool hasHistory = data.history.has_value();
-    sectionSwitcher->SetData(
-        {.leftText = localizationContext->GetString("Your conversation"),
-         .rightText = localizationContext->GetString("Example"),
-         .onSectionSwitchStart = [this](bool toLeft,
-                                        float seconds) { OnSectionSwitchStart(toLeft, seconds); },
-         .startFromLeft = hasHistory,
-         .shouldHideToggle = !hasHistory});
+    sectionSwitcher->SetData({.leftText = localizationContext->GetString("Your conversation"),
+                              .rightText = localizationContext->GetString("Example"),
+                              .onSectionSwitchStart = [this](auto... how) { OnSectionSwitchStart(how...); },
+                              .startFromLeft = hasHistory,
+                              .shouldHideToggle = !hasHistory});
     buttonFade = Tween();
     for (Talk* talk : {&own, &example}) {
         bool shown = hasHistory == (talk == &own);
@@ -213,11 +211,11 @@ void ReactBySpeakingResultsSubview::ShowTooltip(TutorialType tooltip) {
         auto& line = bubble->GetData();
         return line.alignRight && line.colorState == ReactBySpeakingColorState::Neutral;
     };
-    Node& line = (*std::ranges::find_if(own.bubbles, mayImprove))->node;
-    ScrollToBottom(own.lines->Area(), line, scrollSeconds);
+    const Bubble& line = **std::ranges::find_if(own.bubbles, mayImprove);
+    ScrollToBottom(own.lines->Area(), line.node, scrollSeconds);
     tutorialController->ShowTooltipTop(
         {.text = localizationContext->GetString("Tap the sentences to listen to them"),
-         .target = line,
+         .target = line.TopEdge(),
          .setTargetAsParent = true});
 }
 

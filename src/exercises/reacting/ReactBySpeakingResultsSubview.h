@@ -33,7 +33,7 @@ public:
         std::function<void()> onContinueSelected;
         bool isInSLT = false;
     };
-    /// Before it moves into view.
+    /// Each time before it moves into view: when it has left, nothing of the dialogue is kept.
     void SetData(Data next);
 
 private:

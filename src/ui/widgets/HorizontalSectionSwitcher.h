@@ -24,9 +24,6 @@ public:
     /// Things that fade in when their section has arrived. Nothing else may move them.
     void SetHideItems(Node& leftItems, Node& rightItems);
 
-    /// For hints.
-    Node& RightTab() const { return toggle->RightButton(); }
-
 private:
     struct Section {
         Handle<Node> side;

@@ -56,10 +56,6 @@ void LineToggle::SetInteractable(bool interactable) {
     Paint();
 }
 
-Node& LineToggle::RightButton() const {
-    return rightTab.button->node;
-}
-
 void LineToggle::OnButtonClicked(bool left) {
     if (left == isLeft) return;
     isLeft = left;

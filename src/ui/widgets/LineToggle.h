@@ -23,8 +23,6 @@ public:
     void SetData(Data next);
     void SetInteractable(bool interactable);
 
-    Node& RightButton() const;
-
 private:
     struct Tab {
         Handle<ButtonNoLinkedGraphic> button;

@@ -7,43 +7,63 @@ namespace {
 
 using namespace Model;
 
-/// Twelve lines that were said, ten of them with corrections or answers to them, and as many of the example.
+/// Twelve lines that were said, half of them corrected, beside as many of the example.
 struct LongTalk : MediaStage {
     LongTalk() {
         container.Bind<FlowTutorialController>().One();
         container.Bind<TutorialTracker>().One();
-        auto line = Make(
-            SessionItemReactBySpeakingLine{.text = "Of course. Could you tell me where the tomatoes are?"});
-        auto& audio = Get<SessionItemAudioController>();
+        view = Build(Root()).Inset({}).Add<ReactBySpeakingResultsSubview>();
+    }
+    /// Each in other words: nothing of it was drawn before.
+    void Begin() {
+        view->Deactivate();
+        screen.run.Begin();
+        history = {};
+        SessionItemReactBySpeaking example{.id = "a"};
         for (int i = 0; i < 6; ++i) {
-            history.AddInterlocutorLine(*line->text, audio.Preload(nullptr));
+            std::string number = " " + std::to_string(++lines);
+            auto line = Make(SessionItemReactBySpeakingLine{
+                .text = "Of course. Could you tell me where the tomatoes are?" + number});
+            history.AddInterlocutorLine("Here they are. Do you need anything else for the soup?" + number,
+                                        nullptr);
             history.AddUserLine(
-                "Can you Could you tell me where are the tomatoes are?", SpeechResultType::PassClose,
-                audio.Preload(nullptr),
+                "Can you Could you tell me where are the tomatoes are?" + number, SpeechResultType::PassClose,
+                nullptr,
                 {Operation(TextOperationType::Delete, 0, 8), Operation(TextOperationType::Insert, 8, 18),
                  Operation(TextOperationType::Equals, 18, 32), Operation(TextOperationType::Delete, 32, 36),
                  Operation(TextOperationType::Equals, 36, 49), Operation(TextOperationType::Insert, 49, 53)});
-            item->steps.Add(
-                Make(SessionItemReactBySpeakingStep{.responseOnPass = line, .exampleExpectedAnswer = line}));
+            example.steps.Add(Make(SessionItemReactBySpeakingStep{.prompt = "Ask.",
+                                                                  .promptAfterIncorrectAnswer = "Ask.",
+                                                                  .clues = "where",
+                                                                  .modelAnswers = {"Where?"},
+                                                                  .forbiddenAnswers = {"No."},
+                                                                  .responseOnPass = line,
+                                                                  .responseOnFirstFailure = line,
+                                                                  .responseOnSecondFailure = line,
+                                                                  .exampleExpectedAnswer = line}));
         }
+        item = Make(std::move(example));
     }
     static Ref<TextOperation> Operation(TextOperationType type, int start, int end) {
         return Make(TextOperation{.operationType = type, .startIndex = start, .endIndex = end});
     }
     void SlideIn() {
-        view.SetData({.run = &run,
-                      .results = Make(SessionItemResult()),
-                      .studyItemEvents = &studyItemEvents,
-                      .conversationData = item,
-                      .history = history});
-        view.MoveToView(false);
+        view->SetData({.run = &screen.run,
+                       .results = Make(SessionItemResult()),
+                       .studyItemEvents = &screen.studyItemEvents,
+                       .conversationData = item,
+                       .history = history});
+        view->MoveToView(false);
     }
 
-    Ref<SessionItemReactBySpeaking> item = Make(SessionItemReactBySpeaking());
+    int lines = 0;
+    Ref<SessionItemReactBySpeaking> item;
     ReactBySpeakingHistory history;
-    ItemRun run;
-    StudyItemEvents studyItemEvents;
-    ReactBySpeakingResultsSubview& view = Build(Root()).Inset({}).Add<ReactBySpeakingResultsSubview>();
+    struct Screen : Component {
+        ItemRun run;
+        StudyItemEvents studyItemEvents;
+    }& screen = Root().Add<Screen>();
+    Handle<ReactBySpeakingResultsSubview> view;
 };
 
 /// The view is filled and comes in.
@@ -51,8 +71,7 @@ void SlideToResults(benchmark::State& state) {
     LongTalk talk;
     bool begins = false;
     auto begin = [&] {
-        talk.view.Deactivate();
-        talk.run.Begin();
+        talk.Begin();
         begins = true;
     };
     auto doing = [&] {
@@ -62,20 +81,6 @@ void SlideToResults(benchmark::State& state) {
     TimeFrames(state, talk, framesOfSlide, begin, doing);
 }
 BENCHMARK(SlideToResults)->UseManualTime()->Unit(benchmark::kMillisecond);
-
-/// All lines correct themselves at once.
-void Corrections(benchmark::State& state) {
-    LongTalk talk;
-    auto begin = [&] {
-        talk.view.Deactivate();
-        talk.run.Begin();
-        talk.SlideIn();
-        talk.Advance(2);
-    };
-    constexpr int framesOfCorrections = 110;
-    TimeFrames(state, talk, framesOfCorrections, begin);
-}
-BENCHMARK(Corrections)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Tavro::UI

@@ -32,7 +32,6 @@ private:
     };
 
     void Look(Build b) override;
-    Section MakeSection(Build sides);
     void OnSectionSwitch(bool toLeft);
     /// In view or beside it, with all that belongs to it.
     static void Place(const Section& section, float x);

@@ -1,8 +1,8 @@
 #include "ExercisePictures.h"
+#include "SpokenDialogues.h"
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/reacting/ReactBySpeakingResultDisplay.h"
 #include "exercises/reacting/ReactBySpeakingResultsSubview.h"
-#include "model/content/ReactBySpeakingItem.h"
 
 namespace Tavro::UI {
 namespace {
@@ -77,27 +77,16 @@ private:
 const ExerciseMode finishedTalk{.type = ExerciseModeType::ReactBySpeaking,
                                 .makeScreen = MakeScreen<FinishedTalk>};
 
-Ref<Line> Says(const char* text) {
-    return Make(Line{.audio = Sound(text), .text = text});
-}
-
 Ref<SessionItemReactBySpeakingStep> Step(const char* answer, const char* response) {
-    return Make(SessionItemReactBySpeakingStep{.prompt = "Responde.",
-                                               .promptAfterIncorrectAnswer = "Responde.",
-                                               .clues = "yes",
-                                               .modelAnswers = {Text(answer)},
-                                               .forbiddenAnswers = {Text("no")},
-                                               .responseOnPass = Says(response),
-                                               .responseOnFirstFailure = Says("Sorry?"),
-                                               .responseOnSecondFailure = Says("OK."),
-                                               .exampleExpectedAnswer = Says(answer)});
+    SessionItemReactBySpeakingStep step = *Salad().steps[0];
+    step.exampleExpectedAnswer = Spoken(answer);
+    step.responseOnPass = Spoken(response);
+    return Make(std::move(step));
 }
 
-SessionItemAlternatives Salad() {
-    SessionItemReactBySpeaking item{.id = "a",
-                                    .exerciseItemId = 7,
-                                    .InterlocutorImage = Drawing("person-marcus"),
-                                    .openingLine = Says("Hi! I'm making a salad. Do you want some?")};
+SessionItemAlternatives WholeSalad() {
+    SessionItemReactBySpeaking item = Salad();
+    item.openingLine = Spoken("Hi! I'm making a salad. Do you want some?");
     item.steps = {Step("Yes, please. Thank you!", "Great! It's almost ready."),
                   Step("Can I help with the tomatoes?", "Yes! Please wash them.")};
     return {.reactBySpeaking = Make(std::move(item))};
@@ -150,7 +139,7 @@ struct Results : testing::Test {
     void Show(std::vector<SaidLine> said, bool isInSLT = false) {
         FinishedTalk::said = std::move(said);
         FinishedTalk::isInSLT = isInSLT;
-        stage.Show(Salad());
+        stage.Show(WholeSalad());
     }
     /// Until the learner can do something.
     void AwaitEnd() {
@@ -290,21 +279,21 @@ TEST_P(ExercisePictures, SpokenVerdicts) {
 TEST_P(ExercisePictures, FinishedTalk) {
     Phone phone(finishedTalk);
     FinishedTalk::said = {exact, close};
-    phone.Show(Salad());
+    phone.Show(WholeSalad());
     float now = 0.3f;
     for (float moment : {1.f, 2.25f, 2.9f, 3.68f, 6.f}) {
         phone.Advance(moment - std::exchange(now, moment));
-        phone.Save("talk-" + std::to_string(int(moment * 10)));
+        phone.Save("own-talk-" + std::to_string(int(moment * 10)));
     }
     phone.TapAndWait("Ejemplo", 0.1f);
-    phone.Save("talk-switch");
+    phone.Save("own-talk-switch");
     phone.Advance(1);
-    phone.Save("talk-example");
+    phone.Save("own-talk-example");
 }
 
 TEST_P(ExercisePictures, LongFinishedTalk) {
     Phone phone(finishedTalk);
-    SessionItemAlternatives item = Salad();
+    SessionItemAlternatives item = WholeSalad();
     constexpr auto longAnswer = "Excuse me, could you tell me where I can find the underground station?";
     FinishedTalk::said.clear();
     for (int i = 0; i < 6; ++i) {
@@ -315,15 +304,15 @@ TEST_P(ExercisePictures, LongFinishedTalk) {
     }
     phone.Show(item);
     phone.Advance(3.4f);
-    phone.Save("long-talk-corrects");
+    phone.Save("own-talk-long-corrects");
     phone.Advance(2);
-    phone.Save("long-talk-hint");
+    phone.Save("own-talk-long-hint");
     phone.TapAndWait("PlayConversation", 8.5f);
-    phone.Save("long-talk-plays");
+    phone.Save("own-talk-long-plays");
     FinishedTalk::said.clear();
     phone.Show(item);
     phone.Advance(1);
-    phone.Save("long-talk-given-up");
+    phone.Save("own-talk-long-given-up");
 }
 
 } // namespace Tavro::UI

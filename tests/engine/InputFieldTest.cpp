@@ -1,4 +1,5 @@
 #include "engine/input/InputField.h"
+#include "engine/layout/ScrollArea.h"
 #include "engine/testing/TestStage.h"
 
 #include <gmock/gmock.h>
@@ -250,6 +251,50 @@ TEST_F(Field, SeveralLinesGrowAndCanBeWalked) {
     EXPECT_EQ(field.Caret(), 0);
     stage.Press(Key::Enter);
     EXPECT_EQ(field.Text(), "\nuno\ndos\ntres");
+}
+
+TEST_F(Field, DragsScrollThePageAroundItIfTold) {
+    InputField& field = Add("field", 0);
+    field.multiline = true;
+    field.dragsMark = false;
+    field.node.rect.SetHeight(2000);
+    auto& page = stage.Root().Add<ScrollArea>();
+    page.SetContent(field.node);
+    field.SetText("uno dos");
+    Vec2 word = field.node.rect.ToCanvas(field.LayoutOrigin() + Vec2{10, -10});
+    stage.TapAt(word);
+    stage.TapAt(word);
+    ASSERT_EQ(field.SelectionEnd(), 3) << "a word can still be marked by taps";
+
+    float before = page.Vertical();
+    stage.DragFrom({0, 0}, {30, 200});
+    EXPECT_NE(page.Vertical(), before);
+    EXPECT_EQ(field.SelectionStart(), field.SelectionEnd());
+    EXPECT_TRUE(field.Selected());
+}
+
+TEST_F(Field, AButtonAboveTheKeyboardStaysUnderTheFinger) {
+    struct Button : Component, ClickHandler {
+        int clicks = 0;
+        void OnPointerClick(Pointer&) override { ++clicks; }
+    };
+    InputField& field = Add("field", 100);
+    Node& row = stage.Root().AddChild("row");
+    Node& button = row.AddChild("button");
+    button.rect.SetSize({100, 50});
+    auto& pressed = button.Add<Button>();
+    field.selected.Subscribe(field.life, [&](bool on) { row.rect.SetY(on ? 0 : -200); });
+
+    stage.Tap("field");
+    stage.Hold("button", 0.2f);
+    EXPECT_EQ(pressed.clicks, 0) << "it sank with the keyboard";
+    field.StaySelectedOn(row);
+    stage.Tap("field");
+    stage.Hold("button", 0.2f);
+    EXPECT_EQ(pressed.clicks, 1);
+    EXPECT_TRUE(field.Selected());
+    stage.TapAt({0, -200});
+    EXPECT_FALSE(field.Selected());
 }
 
 } // namespace

@@ -187,9 +187,7 @@ void Input::Begin(int id, Vec2 place) {
     pointer.taps = CountTaps(place);
     touch->hit = NodeAt(place);
 
-    if (auto* field = focus.Get().Get()) {
-        if (!touch->hit || !touch->hit->IsWithin(field->node)) field->TouchedElsewhere();
-    }
+    if (auto* field = focus.Get().Get()) field->Touched(touch->hit.Get());
     touch->pressed = TellUpwards(touch->hit.Get(), &PressHandler::OnPointerDown, pointer);
     touch->drag = NearestWith<DragHandler>(touch->hit.Get());
     TellUpwards(touch->drag.Get(), &DragHandler::OnMayDrag, pointer);

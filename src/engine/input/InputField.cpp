@@ -80,7 +80,9 @@ void InputField::Select() {
     if (self && Selected()) selected.Fire(true);
 }
 
-void InputField::TouchedElsewhere() {
+void InputField::Touched(const Node* touched) {
+    auto holds = [&](const Handle<Node>& companion) { return companion && touched->IsWithin(*companion); };
+    if (touched && (touched->IsWithin(node) || std::ranges::any_of(companions, holds))) return;
     if (!keepsFocus) Finish(End::Elsewhere);
 }
 
@@ -187,6 +189,10 @@ void InputField::OnPointerClick(Pointer& pointer) {
 }
 
 void InputField::OnBeginDrag(Pointer& pointer) {
+    if (Selected() && !dragsMark) {
+        Edit([](TextEdit& edit) { edit.SetCaret(edit.Caret()); }); // what was marked would scroll away
+        return pointer.PassOn();
+    }
     Vec2 way = pointer.position - pointer.start;
     // A page of fields scrolls under a finger that happens to start on one.
     if (!Selected() || (!multiline && std::abs(way.y) > std::abs(way.x))) return pointer.PassOn();
@@ -241,12 +247,16 @@ void InputField::LayOut() {
                             ? TextEdit::Encode(std::u32string(edit.Text().size(), U'•'))
                             : edit.Utf8();
     layout.SetPlain(shown, style);
+    FitWidth();
+}
+
+void InputField::FitWidth() {
     float room = node.rect.Width();
     layout.SetWidth(multiline || layout.PreferredSize().x <= room ? room : TextLayout::unlimited);
 }
 
 void InputField::OnResized() {
-    LayOut();
+    FitWidth();
     ScrollToCaret();
 }
 

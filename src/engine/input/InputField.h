@@ -38,6 +38,11 @@ public:
     Handle<InputField> next;
     /// Neither Done nor a touch elsewhere takes the keyboard away.
     bool keepsFocus = false;
+    /// Whether a finger that moves over the selected field marks text. If not, the page around it scrolls.
+    bool dragsMark = true;
+
+    /// A touch there, such as on a button above the keyboard, doesn't count as one elsewhere.
+    void StaySelectedOn(Node& node) { companions.push_back(node); }
 
     /// Passwords are shown as dots and can't be copied.
     void SetContent(Content content);
@@ -96,7 +101,7 @@ private:
 
     void Type(std::string_view text);
     void Press(const KeyPress& key);
-    void TouchedElsewhere();
+    void Touched(const Node* touched);
     void Finish(End reason);
 
     void OnPointerClick(Pointer& pointer) override;
@@ -111,6 +116,7 @@ private:
     void Edit(const std::function<void(TextEdit&)>& change);
     void Refresh();
     void LayOut();
+    void FitWidth();
     void ScrollToCaret();
     void MoveByLine(TextEdit& text, bool down, bool select) const;
     int PlaceAt(const Pointer& pointer) const;
@@ -120,6 +126,7 @@ private:
     Routine Blink();
 
     Input& input;
+    std::vector<Handle<Node>> companions;
     TextEdit edit;
     TextStyle style;
     TextLayout layout;

@@ -54,7 +54,8 @@ void ScrollArea::MoveTo(Axis axis, float offset) {
 
 float ScrollArea::Share(Axis axis) const {
     View view = Look(axis);
-    return view.range > 0 ? view.offset / view.range : 0;
+    if (view.range <= 0 || std::abs(view.offset) < 0.01f) return 0; // rounding is no movement
+    return view.offset / view.range;
 }
 
 void ScrollArea::SetShare(Axis axis, float share) {

@@ -1,11 +1,9 @@
 #include "ui/controls/TextArea.h"
 
 #include "core/log/Logger.h"
-#include "engine/draw/Group.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Stage.h"
-#include "engine/text/Label.h"
 
 #include <algorithm>
 
@@ -20,7 +18,6 @@ constexpr float aboveKeyboard = 20;
 constexpr float highestMargin = 473;
 
 constexpr float height = 160;
-constexpr Edges margins{20, 16, 20, 16};
 constexpr float slideSeconds = 0.1f;
 constexpr float keyboardMayComeBack = 0.25f;
 
@@ -32,26 +29,16 @@ float TextAreaMargin(float canvasHeight, float keyboardShare) {
     return std::clamp(keyboard - gutter - belowArea + aboveKeyboard, belowArea, highestMargin);
 }
 
+TextAreaBase::TextAreaBase() : WritingPad(Type::lead, {20, 16, 20, 16}) {}
+
 void TextAreaBase::Look(Build b) {
     node.rect.SetSize({Space::textWidth, height});
     node.Add<LayoutElement>().SetPreferred({Space::textWidth, height}).SetFlexible({1, -1});
-    b.Fill({.fill = Colours::air, .corners = Corners::All(Radius::largeCard)});
-    Build inside = b.Inset(margins).Box();
-    inside.Target().Add<Mask>();
-    placeholder = inside.Text(Type::lead.In(Colours::slate));
-    placeholder->SetPlace(TextPlace::Top);
-    inputField = inside.Named("Field").Box().Target().Add<InputField>(Type::lead);
-    inputField->multiline = true;
+    WritingPad::Look(b);
 }
 
 void TextAreaBase::OnCreated() {
-    View::OnCreated();
-    inputField->selected.Subscribe(life, [this](bool selected) {
-        if (selected) return DoOnSelect();
-        keyboardHeightHandler->SetKeyboardHeightToOnInputFieldDeSelect();
-        DoOnDeselect();
-    });
-    inputField->changed.Subscribe(life, [this](const std::string& text) { OnValueChanged(text); });
+    WritingPad::OnCreated();
     inputField->ended.Subscribe(life, [this](InputField::End) { onEndEditing.Fire(); });
 }
 
@@ -64,12 +51,8 @@ void TextAreaBase::OnFirstFrame() {
 
 // ---- Text
 
-std::string TextAreaBase::Text() const {
-    return inputField->Text();
-}
-
 void TextAreaBase::OnValueChanged(const std::string& text) {
-    placeholder->node.SetActive(text.empty());
+    WritingPad::OnValueChanged(text);
     Handle<TextAreaBase> self = this;
     onChanged.Set(text);
     if (self) isValid.Set(validator ? validator->Validate(text) : !text.empty());
@@ -78,15 +61,6 @@ void TextAreaBase::OnValueChanged(const std::string& text) {
 void TextAreaBase::SetValidator(std::shared_ptr<Validator> next) {
     validator = std::move(next);
     OnValueChanged(Text());
-}
-
-void TextAreaBase::SetPlaceholder(std::string_view text) {
-    placeholder->SetText(text);
-}
-
-void TextAreaBase::ClearInput() {
-    inputField->SetText({});
-    OnValueChanged({});
 }
 
 // ---- Keyboard

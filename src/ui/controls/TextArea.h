@@ -1,14 +1,8 @@
 #pragma once
 
 #include "client/Validator.h"
-#include "core/device/KeyboardHeightHandler.h"
-#include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
-#include "ui/View.h"
-
-namespace Engine {
-class InputField;
-}
+#include "ui/controls/WritingPad.h"
 
 namespace Tavro::UI {
 
@@ -17,35 +11,28 @@ namespace Tavro::UI {
 float TextAreaMargin(float canvasHeight, float keyboardShare);
 
 /// A field of several lines that keeps above the keyboard.
-class TextAreaBase : public View {
+class TextAreaBase : public WritingPad {
 public:
-    std::string Text() const;
     const Property<bool>& IsValid() const { return isValid; }
     /// Without a validator, anything but nothing is valid.
     void SetValidator(std::shared_ptr<Validator> next);
-    void SetPlaceholder(std::string_view text);
-    void ClearInput();
 
     Property<std::string> onChanged;
     Event<> onEndEditing;
 
 protected:
+    TextAreaBase();
     void Look(Build b) override;
     void OnCreated() override;
     void OnFirstFrame() override;
-    virtual void DoOnSelect() {}
-    virtual void DoOnDeselect() {}
 
 private:
-    void OnValueChanged(const std::string& text);
+    void OnValueChanged(const std::string& text) override;
     void OnKeyboard(float share);
     float Lift() const { return lift; }
     void SetLift(float next);
 
-    Inject<KeyboardHeightHandler> keyboardHeightHandler;
     std::shared_ptr<Validator> validator;
-    Handle<InputField> inputField;
-    Handle<Label> placeholder;
     Property<bool> isValid{false};
     // As it stands without a keyboard.
     Vec2 lowerLeft;

@@ -1,6 +1,8 @@
 #include "ui/widgets/SoftScroll.h"
 
 #include "engine/draw/Group.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/ScrollArea.h"
 #include "engine/layout/ScrollBar.h"
 #include "engine/text/Label.h"
 #include "ui/testing/ToolkitStage.h"
@@ -51,6 +53,18 @@ TEST_F(SoftScrollTest, TellsWhatIsHidden) {
 
     scroll.ShowBeginning();
     EXPECT_EQ(Fading(), std::pair(0.f, 1.f));
+}
+
+TEST_F(SoftScrollTest, RoundingIsNoMovement) {
+    auto& column = scroll.Column().Target().Add<LayoutElement>();
+    for (int i = 0; i < 100; ++i) {
+        float height = 200 + 1.37f * float(i);
+        scroll.node.rect.SetHeight(height);
+        scroll.node.rect.SetY(-height * 1.1f);
+        column.SetMinHeight(height + 0.013f * float(i));
+        stage.Advance();
+        EXPECT_EQ(scroll.Area().Vertical(), 1);
+    }
 }
 
 TEST_F(SoftScrollTest, ContentThatFitsStandsStill) {

@@ -22,6 +22,9 @@ void NlpTextBox::OnCreated() {
     inputField->capitals = InputField::Capitals::Sentences;
     inputField->dragsMark = false;
     inputField->StaySelectedOn(node);
+    inputField->changed.Subscribe(life, [this](const std::string&) {
+        if (auto callback = data.onNlpTextboxTextChanged) callback(inputField->Layout());
+    });
     inputField->caretMoved.Subscribe(life, [this] { ShowCaret(); });
     inputField->node.Add<SizeListener>().resized.Subscribe(life, [this] { ShowCaret(); });
 }
@@ -32,11 +35,6 @@ void NlpTextBox::SetData(Data next) {
     ClearInput();
     auto& window = data.containingScrollRect->Viewport().GetOrAdd<SizeListener>();
     windowSize = window.resized.Subscribe(life, [this] { ShowCaret(); });
-}
-
-void NlpTextBox::OnValueChanged(const std::string& text) {
-    WritingPad::OnValueChanged(text);
-    if (auto callback = data.onNlpTextboxTextChanged) callback(inputField->Layout());
 }
 
 void NlpTextBox::DoOnSelect() {

@@ -29,7 +29,6 @@ public:
 
 private:
     void OnCreated() override;
-    void OnValueChanged(const std::string& text) override;
     void DoOnSelect() override;
     void DoOnDeselect() override;
     void ShowCaret();

@@ -121,6 +121,7 @@ void NlpWritingTypingView::ShowTask() {
          .onPointerClicked = data.run->Guard([this] { StartWriting(); })});
     startTypingButton->SetInteractable(true);
 
+    SetScrollToTop();
     taskFade = Tween();
     task->SetAlpha(1);
     task->node.SetActive(true);
@@ -165,6 +166,7 @@ void NlpWritingTypingView::OpenPage(bool open) {
     if (!open) field.Deselect();
     field.SetInteractable(open);
     submitButton->SetInteractable(open && writtenWordsCounter->HasReachedThreshold());
+    KeepAboveKeyboard();
 }
 
 void NlpWritingTypingView::OnMovedInView() {
@@ -174,7 +176,7 @@ void NlpWritingTypingView::OnMovedInView() {
 // ---- Keyboard
 
 void NlpWritingTypingView::KeepAboveKeyboard() {
-    // Nothing sinks while it slides away.
+    // What slides away doesn't sink.
     if (isOpen) Change(lift, DOBottom(*liftedPart, LiftNeeded(), changeSeconds));
 }
 
@@ -187,10 +189,9 @@ float NlpWritingTypingView::LiftNeeded() const {
     return LiftOfWriting(keyboard, liftedPart->Parent()->rect.BoundsIn(root.rect).y - root.rect.Box().y);
 }
 
-/// It comes back as it is without a keyboard.
 void NlpWritingTypingView::OnDeactivated() {
-    isOpen = true;
-    KeepAboveKeyboard();
+    lift = Tween();
+    SetBottom(*liftedPart, 0);
 }
 
 } // namespace Tavro::UI

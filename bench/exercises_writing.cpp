@@ -2,7 +2,8 @@
 #include "engine/text/Label.h"
 #include "exercises/writing/NlpWritingHighlightedUserInput.h"
 #include "exercises/writing/NlpWritingResultsView.h"
-#include "ui/testing/ToolkitStage.h"
+#include "exercises/writing/NlpWritingTypingView.h"
+#include "media/testing/MediaStage.h"
 
 namespace Tavro::UI {
 namespace {
@@ -48,6 +49,46 @@ void TapInGradedText(benchmark::State& state) {
     TimeFrames(state, stage, framesOfTooltip, tap);
 }
 BENCHMARK(TapInGradedText)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1260);
+
+constexpr int words = 300;
+
+std::string LongText() {
+    const char* some[] = {"last ", "weekend ", "we ",  "cooked ", "a ",
+                          "big ",  "soup, ",   "and ", "it ",     "rained.\n"};
+    std::string text;
+    for (int i = 0; i < words; ++i)
+        text += some[i % std::size(some)];
+    return text;
+}
+
+/// A key typed at the end of a long text.
+void TypeKey(benchmark::State& state) {
+    struct Item : Component {
+        ItemRun run;
+    };
+    MediaStage stage;
+    ItemRun& run = stage.Root().Add<Item>().run;
+    run.Begin();
+    auto& view = Build(stage.Root()).Add<NlpWritingTypingView>();
+    view.node.rect.Fill();
+    view.SetData({.run = &run, .nlpWritingExerciseData = Make(Model::SessionItemNlpWriting())});
+    view.Activate();
+    stage.Advance(1);
+    stage.Tap("ButtonText");
+    stage.device.keyboard.height.Set(274.f / 812);
+    stage.Advance(1);
+
+    constexpr int keys = 30;
+    stage.stage.input.clipboard.Set(LongText());
+    auto begin = [&] {
+        stage.Press(Key::SelectAll);
+        stage.Press(Key::Paste);
+        stage.Advance(1);
+    };
+    TimeFrames(state, stage, keys, begin, [&] { stage.stage.input.Type("e"); });
+    if (view.UserText().size() < LongText().size()) state.SkipWithError("There is no long text");
+}
+BENCHMARK(TypeKey)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(600);
 
 } // namespace
 } // namespace Tavro::UI

@@ -68,7 +68,7 @@ void NlpWritingTypingView::LookOfPage(Build b) {
         life, [&scroll, &column] { column.SetMinHeight(scroll.node.rect.Height()); });
 
     Build row = b.Pin({0.5f, 0}, {375, rowHeight}).Box();
-    writtenWordsCounter = row.At(20, 0, 152, rowHeight).Add<WrittenWordsCounter>();
+    writtenWordsCounter = row.At(20, 0, 144, rowHeight).Add<WrittenWordsCounter>();
     submitButton = row.At(174, 0, 181, rowHeight).Add<ButtonText>();
     nlpTextBox->UserInputField().StaySelectedOn(submitButton->node);
 }

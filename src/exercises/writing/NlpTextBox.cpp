@@ -33,6 +33,7 @@ void NlpTextBox::SetData(Data next) {
     data = std::move(next);
     SetPlaceholder(localizationContext->GetString("Write here", data.useEnglish));
     ClearInput();
+    windowSize.End();
     auto& window = data.containingScrollRect->Viewport().GetOrAdd<SizeListener>();
     windowSize = window.resized.Subscribe(life, [this] { ShowCaret(); });
 }

@@ -29,4 +29,12 @@ void RetryPopup::Show(ItemRun& run, const std::string& text, std::function<void(
     popup.Show();
 }
 
+void RetryPopup::ShowConnectionProblem(ItemRun& run, std::function<void()> onRetry,
+                                       std::function<void()> onClose) {
+    Show(run,
+         localizationContext->GetString("Please check your internet connection and try again. If the problem "
+                                        "persists, please contact our support team."),
+         std::move(onRetry), std::move(onClose));
+}
+
 } // namespace Tavro::UI

@@ -13,6 +13,8 @@ public:
     /// Goes with the run, then without a callback. Only one way out counts.
     void Show(ItemRun& run, const std::string& text, std::function<void()> onRetry,
               std::function<void()> onClose);
+    /// When the request itself has failed.
+    void ShowConnectionProblem(ItemRun& run, std::function<void()> onRetry, std::function<void()> onClose);
 
 private:
     Inject<Factory<PopupGeneric>, "twoButtonPrimaryLink"> popups;

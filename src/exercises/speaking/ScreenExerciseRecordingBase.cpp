@@ -274,11 +274,8 @@ void ScreenExerciseRecordingBase::OnHandleResult(const Model::Ref<Model::VokonRe
 }
 
 void ScreenExerciseRecordingBase::ResultError() {
-    retryPopup.Show(
-        attempt,
-        localizationContext->GetString("Please check your internet connection and try again. If the "
-                                       "problem persists, please contact our support team."),
-        [this] { VokonRequest(); }, [this] { Waiting(); });
+    retryPopup.ShowConnectionProblem(
+        attempt, [this] { VokonRequest(); }, [this] { Waiting(); });
 }
 
 void ScreenExerciseRecordingBase::ResultCorrect() {

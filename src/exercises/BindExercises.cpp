@@ -18,6 +18,7 @@
 #include "exercises/typing/ScreenExerciseEasyTyping.h"
 #include "exercises/typing/ScreenExerciseMainV2.h"
 #include "exercises/typing/ScreenExerciseMediumTyping.h"
+#include "exercises/writing/ScreenExerciseNlpWriting.h"
 
 namespace Tavro::UI {
 
@@ -41,7 +42,8 @@ static std::vector<ExerciseMode> AllModes() {
             PronunciationMode(),
             RecitedConversationMode(),
             ReactionMode(),
-            ReactBySpeakingMode()};
+            ReactBySpeakingMode(),
+            NlpWritingMode()};
 }
 
 void BindExercises(Container& container) {

@@ -86,7 +86,7 @@ Event StudyItemEvents::EventResult(SessionItemResultCode resultCode, const Text&
                                                       .userChoices = userChoices});
 }
 
-Event StudyItemEvents::EventKeyboard(int startTime, const std::string& keyValue, bool correct) const {
+Event StudyItemEvents::EventKeyboard(int startTime, const Model::Text& keyValue, bool correct) const {
     return Stamped(EventType::Keyboard,
                    ItemEventKeyboard{.startTime = startTime, .correct = correct, .keyValue = keyValue});
 }

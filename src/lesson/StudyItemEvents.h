@@ -48,7 +48,7 @@ public:
     Event EventResult(Model::SessionItemResultCode resultCode, const Model::Text& userAnswer = {},
                       const Model::List<Model::Text>& userChoices = {}, int index = 0,
                       int startTime = 0) const;
-    Event EventKeyboard(int startTime, const std::string& keyValue, bool correct) const;
+    Event EventKeyboard(int startTime, const Model::Text& keyValue, bool correct) const;
     Event InvalidAnswer(int index, const std::string& targetText, Model::InvalidAnswerState state) const;
     Event EventInterlocutorLine(const std::string& contentType, const std::string& content, int index) const;
 

@@ -8,6 +8,7 @@
 #include "model/content/ReactionItems.h"
 #include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
+#include "model/content/WritingItem.h"
 #include "model/record/Json.h"
 #include "model/record/Record.h"
 
@@ -169,6 +170,11 @@ const std::map<Mode, Way> ways = {
              if (learner.TapAny({"OwnWord"}))
                  learner.Tap("ModelWord"); // a tip, and the first has to be heard
          }
+     })},
+    {Mode::NlpWriting, For<SessionItemNlpWriting>([](auto& learner, auto&, bool) {
+         learner.Tap("Empezar a escribir");
+         learner.Write("On Saturday I go to the market with my sister.");
+         learner.Tap("Corregir mi texto");
      })},
 };
 

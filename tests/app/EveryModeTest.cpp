@@ -119,9 +119,11 @@ private:
         return colours;
     }
     void Skip() {
-        for (size_t before = results.size(); results.size() == before;) {
+        size_t before = results.size();
+        for (int tries = 0; results.size() == before; ++tries) {
             Advance(0.1f);
             Screen().SkipIncorrect();
+            if (tries > 20) GoOn(); // a graded text can't be skipped
         }
         SlideOut();
     }

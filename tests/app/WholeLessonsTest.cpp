@@ -172,7 +172,7 @@ TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {
 /// Exercises that can't be shown: one of a mode without a screen, and an empty one of each other mode.
 TEST_F(WholeLessons, AnUnfitExerciseLeadsBackToTheDashboard) {
     learner.OpenCourse("lucia", "En la cafetería");
-    std::vector<std::string> unfit = {"NlpWriting"};
+    std::vector<std::string> unfit = {"RoleplayBot"};
     for (auto mode : AnsweredModes())
         unfit.push_back(Name(mode));
     for (std::string mode : unfit) {

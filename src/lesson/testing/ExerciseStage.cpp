@@ -17,6 +17,12 @@ namespace Tavro::UI {
 
 using namespace Model;
 
+static HttpResponse GradedAs(GrammarAndSpellingResponse grade) {
+    if (!grade.matches) grade.matches = std::vector<Ref<GrammarAndSpellingMatch>>();
+    if (!grade.wallOfTextCharIds) grade.wallOfTextCharIds = std::vector<int>();
+    return {.status = 200, .body = ToJson(NlpWritingResponse{.grammarAndSpelling = Make(grade)})};
+}
+
 ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     container.Bind<ExerciseState>().One();
     container.Bind<TutorialTracker>().One();
@@ -30,6 +36,8 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
                                              .talpenResponse = Make(TalpenResponse()),
                                              .reactBySpeakingResponse = Make(
                                                  RbsResponse{.resultType = SpeechResultType::PassExact})})};
+        if (request.address.ends_with("/nlp-writing"))
+            return GradedAs({.score = 1, .text = FromJson<NlpWritingRequest>(*request.body)->data->text});
         auto name = std::filesystem::path(request.address).stem().string();
         std::string picture = PictureFile(device.assets, name);
         return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};
@@ -69,6 +77,10 @@ void ExerciseStage::Judge(const VokonResponse& verdict, double delay) {
     device.http.Next("/vokon", {.status = 200, .body = ToJson(verdict)}, delay);
 }
 
+void ExerciseStage::Grade(const GrammarAndSpellingResponse& grade, double delay) {
+    device.http.Next("/nlp-writing", GradedAs(grade), delay);
+}
+
 void ExerciseStage::Speak(float seconds) {
     constexpr auto large = "IconButtonDragableLargeSpeak";
     Hold(CanTouch(large) ? large : "IconButtonDragableRedMicrophone", seconds);
@@ -95,6 +107,14 @@ std::vector<HttpRequest> ExerciseStage::Recordings() const {
     std::erase_if(requests,
                   [](auto& request) { return request.address.find("/vokon") == std::string::npos; });
     return requests;
+}
+
+std::vector<Ref<NlpWritingRequest>> ExerciseStage::Writings() const {
+    std::vector<Ref<NlpWritingRequest>> writings;
+    for (auto& request : device.http.Requests())
+        if (request.address.ends_with("/nlp-writing"))
+            writings.push_back(FromJson<NlpWritingRequest>(*request.body));
+    return writings;
 }
 
 static std::string KindOf(ListeningType type) {
@@ -143,9 +163,11 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
                                      return " " + Name(judged.resultCode) +
                                             (answer.empty() ? "" : ": " + answer) + NumberOf(judged.index);
                                  }) ||
-            Add<ItemEventKeyboard>(
-                line, event,
-                [](auto& key) { return " " + key.keyValue.OrEmpty() + (key.correct ? "" : " wrong"); }) ||
+            Add<ItemEventKeyboard>(line, event,
+                                   [](auto& key) {
+                                       return (key.keyValue ? " " + *key.keyValue : "") +
+                                              (key.correct ? "" : " wrong");
+                                   }) ||
             Add<ItemEventMic>(line, event,
                               [](auto& said) {
                                   if (said.cancelledRecording) return std::string(" cancelled");

@@ -4,6 +4,7 @@
 #include "lesson/ScreenExerciseBase.h"
 #include "media/testing/MediaStage.h"
 #include "model/content/ItemResults.h"
+#include "model/service/WritingAnalysis.h"
 
 namespace Tavro::UI {
 
@@ -24,10 +25,14 @@ public:
     void Speak(float seconds = 1.5f);
     /// Speaks, and waits some seconds for what the screen says to it.
     void SpeakFor(const Model::VokonResponse& verdict, float seconds = 0.3f);
+    /// What the backend finds in the next text, after some seconds. Otherwise there are no mistakes.
+    void Grade(const Model::GrammarAndSpellingResponse& grade, double delay = 0);
     /// Whether there is a button of this name or with this text that works.
     bool CanTouch(std::string_view what);
     /// The recordings that were sent.
     std::vector<HttpRequest> Recordings() const;
+    /// The texts that were sent to be graded.
+    std::vector<Model::Ref<Model::NlpWritingRequest>> Writings() const;
 
     /// What the screen is given besides the item.
     ScreenExerciseBase::Data data;

@@ -172,14 +172,17 @@ TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {
 /// Exercises that can't be shown: one of a mode without a screen, and an empty one of each other mode.
 TEST_F(WholeLessons, AnUnfitExerciseLeadsBackToTheDashboard) {
     learner.OpenCourse("lucia", "En la cafetería");
-    std::vector<std::string> unfit = {"RoleplayBot"};
-    for (auto mode : AnsweredModes())
-        unfit.push_back(Name(mode));
-    for (std::string mode : unfit) {
-        mode[0] = char(std::tolower(mode[0]));
-        SCOPED_TRACE(mode);
-        sandbox.Next("/exercise",
-                     {.status = 200, .body = R"({"sessionItem":{")" + mode + R"(":{"id":"m"}}})"});
+    auto wholeCourse = Sandbox().Exercises();
+    std::vector<std::string> unfit = {*std::ranges::find_if(
+        wholeCourse, [](auto& exercise) { return exercise.starts_with(R"({"roleplayBot")"); })};
+    for (auto mode : AnsweredModes()) {
+        std::string name = Name(mode);
+        name[0] = char(std::tolower(name[0]));
+        unfit.push_back(R"({")" + name + R"(":{"id":"m","speakingItemId":1,"steps":[]}})");
+    }
+    for (auto& item : unfit) {
+        SCOPED_TRACE(item);
+        sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + item + "}"});
         learner.Tap("Empezar la lección 4");
         ASSERT_TRUE(learner.WaitFor("Algo salió mal")) << learner.Describe();
         learner.Tap("Continuar");

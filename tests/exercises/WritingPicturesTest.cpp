@@ -19,10 +19,10 @@ TEST_P(WritingFlowPictures, FromTheTaskToTheCorrections) {
     phone.Tap("Empezar a escribir");
     phone.device.keyboard.height.Set(0.338f);
     phone.Advance(1);
-    phone.Type(std::string(weekendText).substr(0, 114));
+    phone.Type(std::string(weekendText).substr(0, 105));
     phone.Advance(0.5f);
     phone.Save("writing-typing");
-    phone.Type(std::string(weekendText).substr(114));
+    phone.Type(std::string(weekendText).substr(105));
     phone.Advance(0.5f);
     phone.Grade(WeekendGrade(), 2);
     phone.Tap("Corregir mi texto");

@@ -257,6 +257,7 @@ TEST(Writing, ASkipInTheLevelTestAsksOnce) {
         stage.Screen().SkipIncorrect();
         stage.Screen().SkipCorrect();
         ASSERT_THAT(stage.questionnaires, SizeIs(1));
+        EXPECT_FALSE(stage.stage.input.focus.Get()) << "the keyboard covers the questions";
         stage.Advance(5);
         EXPECT_THAT(stage.results, IsEmpty());
         stage.questionnaires[0]();

@@ -3,6 +3,8 @@
 #include "client/ClientInfo.h"
 #include "core/settings/BuildSettings.h"
 #include "core/text/Unicode.h"
+#include "engine/input/InputField.h"
+#include "engine/scene/Stage.h"
 #include "model/record/Decimal.h"
 #include "session/state/ExerciseState.h"
 #include "ui/widgets/ImageContainerFetched.h"
@@ -193,6 +195,7 @@ float ScreenExerciseNlpWriting::CalculateScore() const {
 
 void ScreenExerciseNlpWriting::ShowMiddleQuestionnaire() {
     questionnaireOpen = true;
+    if (auto* field = node.stage.input.focus.Get().Get()) field->Deselect(); // the keyboard would cover it
     data.showMiddleQuestionnaire(run.Guard([this] { OnMiddleQuestionnaireCallbackReceived(); }));
 }
 

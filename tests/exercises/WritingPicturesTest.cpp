@@ -20,7 +20,7 @@ TEST_P(WritingFlowPictures, FromTheTaskToTheCorrections) {
     phone.device.keyboard.height.Set(0.338f);
     phone.Advance(1);
     phone.Type(std::string(weekendText).substr(0, 105));
-    phone.Advance(0.5f);
+    phone.Advance(0.1f);
     phone.Save("writing-typing");
     phone.Type(std::string(weekendText).substr(105));
     phone.Advance(0.5f);

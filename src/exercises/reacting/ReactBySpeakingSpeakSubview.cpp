@@ -234,11 +234,8 @@ Routine ReactBySpeakingSpeakSubview::Judge() {
             log.Error("Error from VOKON upload {problem}", std::current_exception());
         }
         if (verdict) break;
-        retryPopup.Show(
-            *data.run,
-            localizationContext->GetString("Please check your internet connection and try again. If the "
-                                           "problem persists, please contact our support team."),
-            [this] { decided.Fire(true); }, [this] { decided.Fire(false); });
+        retryPopup.ShowConnectionProblem(
+            *data.run, [this] { decided.Fire(true); }, [this] { decided.Fire(false); });
         bool again = *co_await First<bool>(decided, [](bool) { return true; });
         if (!again) co_return;
     }

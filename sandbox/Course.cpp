@@ -39,7 +39,9 @@ public:
         }
         if (!node.is_object()) return;
         for (auto& [name, member] : node.items()) {
-            if (name != "title" && name != "userInstruction" && name != "exampleConversation") Visit(member);
+            if (name != "title" && name != "userInstruction" && name != "exampleConversation" &&
+                name != "exampleExpectedAnswer")
+                Visit(member);
         }
         AddClips(node);
     }
@@ -62,6 +64,10 @@ private:
         }
         if (mode == "reactBySpeaking" || mode == "roleplayBot") {
             if (node.contains("text")) node["audio"] = Sound(voice, false, node["text"]);
+        }
+        if (node.contains("exampleExpectedAnswer")) { // the learner's side of the talk has a voice of its own
+            Json& line = node["exampleExpectedAnswer"];
+            line["audio"] = Sound(partner == narrator ? "emma" : narrator, false, line["text"]);
         }
     }
 

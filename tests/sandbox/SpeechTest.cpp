@@ -89,6 +89,21 @@ TEST_F(SpeechTest, AReplyIsMarkedAgainstTheModelAnswer) {
     EXPECT_EQ(operations[1], Json({{"operationType", "Delete"}, {"startIndex", 6}, {"endIndex", 8}}));
 }
 
+TEST_F(SpeechTest, UnclearRepliesHaveNoTextAndMarksCountSixteenBitUnits) {
+    Reach(2301, "reactBySpeaking");
+    const Json input = {{"target", "I work in a store."}, {"modelAnswers", Json::array()}};
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(Judge("rbs", input)["reactBySpeakingResponse"],
+                  Json({{"resultType", "NotRecognized"}, {"target", "I work in a store."}}));
+    const Json close = Judge("rbs", input)["reactBySpeakingResponse"];
+    EXPECT_EQ(close["userTextEstimate"], "I work in a café.");
+    EXPECT_EQ(close["resultText"]["fullResultString"], "I work in a café. store.");
+    const Json& operations = close["resultText"]["textOperationsToReachModelAnswer"];
+    ASSERT_EQ(operations.size(), 3u);
+    EXPECT_EQ(operations[1], Json({{"operationType", "Delete"}, {"startIndex", 12}, {"endIndex", 17}}));
+    EXPECT_EQ(operations[2], Json({{"operationType", "Insert"}, {"startIndex", 18}, {"endIndex", 24}}));
+}
+
 TEST_F(SpeechTest, OnlyAWaveFileIsJudged) {
     Reach(1105, "speaking");
     const Json metaData = MetaData("asr", {{"target", "x"}});

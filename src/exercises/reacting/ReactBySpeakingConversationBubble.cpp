@@ -26,8 +26,8 @@ void ReactBySpeakingConversationBubble::SetData(Data next) {
     audioState->ClearAnimationState();
     following.End();
     if (!data.audio) return;
-    data.audio->IsAudioPlaying().Subscribe(
-        following, [this](bool playing) { audioState->ToggleAudioStateAnimation(playing); });
+    following = data.audio->IsAudioPlaying().Subscribe(
+        life, [this](bool playing) { audioState->ToggleAudioStateAnimation(playing); });
 }
 
 void ReactBySpeakingConversationBubble::OnClicked() {

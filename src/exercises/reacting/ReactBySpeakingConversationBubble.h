@@ -36,7 +36,7 @@ private:
 
     Handle<ReactBySpeakingCorrectionMarkedText> correctionMarkedText;
     Handle<Node> topEdge;
-    Lifetime following;
+    Subscription following; ///< of the sound
     Data data;
 };
 

@@ -7,6 +7,8 @@
 #include "model/record/Json.h"
 #include "model/record/Record.h"
 
+#include <future>
+
 namespace Tavro {
 
 /// An exercise of the mode "easy" whose answer is "a cup of coffee", as the backend sends it.
@@ -49,6 +51,17 @@ struct LearnerOnPhone : AppOnPhone, Hands {
         Advance(3);
     }
 
+    /// The backend takes the next request there and is gone before it answers. To be waited for before
+    /// `sandbox.Start`.
+    std::future<void> LoseBackendAt(const std::string& path) {
+        sandbox.Next(path, {.delay = std::chrono::minutes(1)});
+        return std::async(std::launch::async, [this, path, before = sandbox.Requests(path).size()] {
+            while (sandbox.Requests(path).size() == before)
+                std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            sandbox.Stop();
+        });
+    }
+
     /// What the backend heard of each exercise, with its steps in brackets:
     /// "NearCorrect [Listened] (Correct) (NearCorrect [Listened]) Start Result Stop".
     std::vector<std::string> Results() const {
@@ -61,7 +74,7 @@ struct LearnerOnPhone : AppOnPhone, Hands {
     }
 
     /// What the backend got to hear: "Goal 1, course 11, lesson 5, item 110501 #0, 1.4 s: Could I have the
-    /// recipe?".
+    /// recipe?". In spoken dialogues "#1 after 2" is a step and how often it was tried before.
     std::vector<std::string> Recordings() const {
         std::vector<std::string> lines;
         for (auto& request : sandbox.Requests("/vokon"))
@@ -79,9 +92,12 @@ private:
         auto& context = *about.itemMetaData;
         line << "Goal " << context.goalId << ", course " << context.courseId << ", lesson "
              << context.lessonNumber << ", item " << about.itemData->speakingItemId << " #"
-             << about.itemData->speakingItemIndex << ", " << std::lround(clip->Seconds() * 10) / 10.
-             << (silent ? " s of silence: " : " s: ")
-             << *(asked.asrMeta ? asked.asrMeta->target : asked.talpenMeta->taggedTranscript);
+             << about.itemData->speakingItemIndex;
+        if (asked.rbsMeta) line << " after " << about.itemData->attempts;
+        line << ", " << std::lround(clip->Seconds() * 10) / 10. << (silent ? " s of silence: " : " s: ")
+             << *(asked.asrMeta   ? asked.asrMeta->target
+                  : asked.rbsMeta ? asked.rbsMeta->target
+                                  : asked.talpenMeta->taggedTranscript);
         return line.str();
     }
     static std::string LineOf(const Model::SessionItemResult& result) {

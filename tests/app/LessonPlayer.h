@@ -14,10 +14,31 @@ struct LessonPlayer : LearnerOnPhone {
     /// From the dashboard until the learner is back there. Gives what the backend heard of each exercise:
     /// "Easy: Correct Start Result Listened Stop".
     std::vector<std::string> PlayLesson(int number, Manner manner) {
-        Engine::Lifetime life;
-        bool begun = false;
+        Begin(number);
+        return PlayOn(manner);
+    }
+    /// From the dashboard to the first exercise of this mode, which the caller answers. `PlayOn` leads on.
+    void PlayTo(Model::ExerciseModeType mode, int number) {
+        Begin(number);
+        Play(Manner::Right, [&] {
+            auto shown = ExerciseShown();
+            if (!shown || course.Exercise(shown->exerciseItemId).ModeType() != mode) return false;
+            answered = *shown->sessionItemId;
+            modes.push_back(mode);
+            return true;
+        });
+    }
+    /// To the lesson's end, as `PlayLesson`.
+    std::vector<std::string> PlayOn(Manner manner) {
+        Play(manner, [this] { return begun && ActiveScene() == Scene::DashboardScene; });
+        return Report();
+    }
+
+private:
+    void Begin(int number) {
+        begun = false;
         container.Get<ApplicationStateSignals>()->initialExerciseSceneLoadedSignal.Subscribe(
-            life, [&](auto& controller) {
+            life.emplace(), [this](auto& controller) {
                 lesson = controller;
                 begun = true;
             });
@@ -25,15 +46,13 @@ struct LessonPlayer : LearnerOnPhone {
         sandbox.ForgetRequests();
         DontAskForStars();
         Tap("Empezar la lección " + std::to_string(number));
-        auto isBack = [&] { return begun && ActiveScene() == Scene::DashboardScene; };
-        while (!isBack()) {
-            if (!AdvanceUntil([&] { return isBack() || TakeStep(manner); }, 30))
+    }
+    void Play(Manner manner, const std::function<bool()>& isThere) {
+        while (!isThere()) {
+            if (!AdvanceUntil([&] { return isThere() || TakeStep(manner); }, 30))
                 throw std::runtime_error("The way ends here:\n" + Describe());
         }
-        return Report();
     }
-
-private:
     /// One step of the learner, if there is anything to do yet.
     bool TakeStep(Manner manner) {
         auto shown = ExerciseShown();
@@ -59,6 +78,8 @@ private:
     }
 
     const KnownCourse course;
+    std::optional<Engine::Lifetime> life;
+    bool begun = false;
     Engine::Handle<UI::FlowExerciseController> lesson;
     std::string answered; ///< last
     std::vector<Model::ExerciseModeType> modes;

@@ -1,7 +1,5 @@
 #include "LearnerOnPhone.h"
 
-#include <future>
-
 using namespace Tavro;
 using testing::IsEmpty;
 using testing::SizeIs;
@@ -60,12 +58,7 @@ TEST_F(LostRecording, IsSentAgainAfterThreeRefusals) {
 
 TEST_F(LostRecording, IsSentAgainWhenTheBackendIsBack) {
     learner.Begin();
-    sandbox.Next("/vokon", {.delay = std::chrono::minutes(1)});
-    auto death = std::async(std::launch::async, [&] {
-        while (sandbox.Requests("/vokon").empty())
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        sandbox.Stop();
-    });
+    auto death = learner.LoseBackendAt("/vokon");
     learner.Speak();
     ASSERT_TRUE(learner.WaitFor("Algo falló", 60)) << learner.Describe();
     death.get();

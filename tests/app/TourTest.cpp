@@ -64,9 +64,9 @@ TEST(Tour, LeadsThroughRecordingsAndTexts) {
     EXPECT_THAT(Screens(tour),
                 ElementsAre("get-started", "login", "dashboard", "splash", "intro",
                             "exercise-reading-comprehension", "intro", "exercise-listening-comprehension",
-                            "intro", "exercise-main-v2", "exercise-easy", "intro", "exercise-listening",
-                            "exercise-reading-comprehension", "exercise-listening-comprehension",
-                            "course-completion", "dashboard"));
+                            "intro", "exercise-main-v2", "exercise-nlp-writing", "exercise-easy", "intro",
+                            "exercise-listening", "exercise-reading-comprehension",
+                            "exercise-listening-comprehension", "course-completion", "dashboard"));
 }
 
 TEST(Tour, LeadsThroughSpeakingAndTalks) {

@@ -58,10 +58,12 @@ TEST_F(WholeLessons, TheLastOfACourse) {
                     "Result Result TranscriptView TranscriptView Stop",
                     "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result "
                     "AlternativeAnswerTip AlternativeAnswerTip Result Listened ExampleScreen Listened Stop",
+                    "NlpWriting: Incorrect Start ViewDismissed Keyboard ViewDismissed Result Stop",
                     "Easy: Incorrect Start Result Listened Stop",
                     "Listening: Incorrect Start Listened Result Listened Stop",
                     "ReadingComprehension: Correct Start TranscriptView TranscriptView Result Result Stop",
                     "ListeningComprehension: Correct Start Result Result Stop",
+                    "NlpWriting: Correct Start ViewDismissed Keyboard ViewDismissed Result Stop",
                     "Easy: Correct Start Result Listened Stop",
                     "Listening: Correct Start Listened Result Listened Stop"));
 }
@@ -88,7 +90,7 @@ TEST_F(WholeLessons, ALongOneOnALowPhone) {
 TEST_F(WholeLessons, WithoutASingleSound) {
     sandbox.Next("/content/sounds/", {.status = 404, .times = 1000});
     learner.OpenCourse("valeria", "En la cafetería");
-    EXPECT_THAT(learner.PlayLesson(7, Manner::Right), SizeIs(5));
+    EXPECT_THAT(learner.PlayLesson(7, Manner::Right), SizeIs(6));
 }
 
 TEST_F(WholeLessons, WhoPutsOffARecordingHasNothingMoreToHear) {
@@ -98,6 +100,7 @@ TEST_F(WholeLessons, WhoPutsOffARecordingHasNothingMoreToHear) {
         ElementsAre("ReadingComprehension: Correct Start TranscriptView TranscriptView Result Result Stop",
                     "ListeningComprehension: Incorrect Start Skipped Stop Stop",
                     "Main: Correct Start Tooltip Result Listened ExampleScreen Listened Stop",
+                    "NlpWriting: Correct Start ViewDismissed Keyboard ViewDismissed Result Stop",
                     "Easy: Correct Start Result Listened Stop"));
     EXPECT_THAT(sandbox.Requests("/exercise").back().body, HasSubstr("skipSpeakingAndListening"));
 }
@@ -135,17 +138,23 @@ TEST_F(WholeLessons, TheTwoOfSpeakingAndTalks) {
     learner.beforeTouch = [&] {
         wasMisunderstood |= learner.Sees("Sorry, I didn't get that. Let's cook anyway!");
     };
-    EXPECT_THAT(learner.PlayLesson(6, Manner::Mistaken),
-                ElementsAre("Easy: Incorrect Start Result Listened Stop",
-                            "RecitedConversation: Correct [Listened] Start Tooltip Listened Tooltip "
-                            "Mic:Misrecognized Mic:Correct Stop",
-                            "Easy: Correct Start Result Listened Stop"));
+    EXPECT_THAT(
+        learner.PlayLesson(6, Manner::Mistaken),
+        ElementsAre(
+            "Easy: Incorrect Start Result Listened Stop",
+            "RecitedConversation: Correct [Listened] Start Tooltip Listened Tooltip "
+            "Mic:Misrecognized Mic:Correct Stop",
+            "ReactBySpeaking: NearCorrect Start Tooltip MicDetailed MicDetailed MicDetailed Result Stop",
+            "Easy: Correct Start Result Listened Stop"));
     EXPECT_TRUE(wasMisunderstood);
+    std::string help = "Goal 1, course 11, lesson 6, item 110603 #1 after ";
     // The second line is right, so that nobody asks again.
-    EXPECT_THAT(learner.Recordings(),
-                ElementsAre("Goal 1, course 11, lesson 6, item 110602 #1, 1.4 s: Yes, I'm very hungry.",
-                            "Goal 1, course 11, lesson 6, item 110602 #3, 1.4 s: Good idea! I can cut the "
-                            "onions."));
+    EXPECT_THAT(
+        learner.Recordings(),
+        ElementsAre("Goal 1, course 11, lesson 6, item 110602 #1, 1.4 s: Yes, I'm very hungry.",
+                    "Goal 1, course 11, lesson 6, item 110602 #3, 1.4 s: Good idea! I can cut the onions.",
+                    "Goal 1, course 11, lesson 6, item 110603 #0 after 0, 1.4 s: Yes, please. Thank you!",
+                    help + "0, 1.4 s: Can I help you?", help + "1, 1.4 s: Can I help you?"));
 }
 
 TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {

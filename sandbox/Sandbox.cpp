@@ -150,10 +150,11 @@ struct Sandbox::Server {
     void Stop() {
         if (!listener.joinable()) return;
         http->stop();
-        CloseConnections(port);
-        // Only now, so that nothing of a delayed answer gets through.
         {
+            // Nothing of a delayed answer gets through, and no request that is repeated on a connection that
+            // is closed a moment later.
             std::lock_guard lock(mutex);
+            CloseConnections(port);
             stopping = true;
         }
         woken.notify_all();
@@ -164,6 +165,7 @@ struct Sandbox::Server {
 
     void Serve(const httplib::Request& request, httplib::Response& response) {
         std::unique_lock lock(mutex);
+        if (stopping) return;
         if (remembersRequests) requests.push_back(Record(request));
         if (const auto answer = TakeScripted(request.path)) {
             if (woken.wait_for(lock, answer->delay, [this] { return stopping; })) return; // into the void

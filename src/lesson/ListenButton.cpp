@@ -11,7 +11,7 @@ void ListenButton::SetData(Data next) {
         if (audio) audio->Play();
     }});
     ShowState();
-    if (audio) audio->IsAudioPlaying().Subscribe(following, [this](bool) { ShowState(); });
+    if (audio) following = audio->IsAudioPlaying().Subscribe(life, [this](bool) { ShowState(); });
 }
 
 void ListenButton::Allow(bool nowAllowed) {

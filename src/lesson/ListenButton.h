@@ -23,7 +23,7 @@ private:
 
     std::shared_ptr<AudioHandle> audio;
     bool allowed = true;
-    Lifetime following; ///< of the sound; a new one takes its place
+    Subscription following; ///< of the sound; a new one takes its place
 };
 
 /// Where an exercise is about what is heard.

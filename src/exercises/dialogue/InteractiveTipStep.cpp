@@ -35,7 +35,7 @@ void InteractiveTipStep::SetData(Data next) {
     audioStateIcon->ClearAnimationState();
     verdict->Show(VerdictDisc::None);
     following.End();
-    data.audio->IsAudioPlaying().Subscribe(following, [this](bool playing) {
+    following = data.audio->IsAudioPlaying().Subscribe(life, [this](bool playing) {
         audioStateIcon->ToggleAudioStateAnimation(playing);
         mark->SetActive(!playing);
     });

@@ -48,7 +48,7 @@ private:
     Handle<Node> underline;
     Handle<ButtonNoLinkedGraphic> button;
     Data data;
-    Lifetime following; ///< of the sound
+    Subscription following; ///< of the sound
 };
 
 } // namespace Tavro::UI

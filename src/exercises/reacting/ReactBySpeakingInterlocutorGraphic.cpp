@@ -82,7 +82,7 @@ Tween ReactBySpeakingInterlocutorGraphic::Move(float size, float borderAlpha, fl
 
 void ReactBySpeakingInterlocutorGraphic::Follow(AudioHandle& sound) {
     voice.End();
-    sound.IsAudioPlaying().Subscribe(voice, [this](bool playing) {
+    voice = sound.IsAudioPlaying().Subscribe(life, [this](bool playing) {
         audioTransformScaler->SetVisualizedAudioState(playing ? AudioPlaybackStateChange::Play
                                                               : AudioPlaybackStateChange::StopOrPause);
     });

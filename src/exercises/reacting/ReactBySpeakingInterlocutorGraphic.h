@@ -41,7 +41,7 @@ private:
     Handle<Meter> ring;
     Handle<AudioTransformScaler> audioTransformScaler;
     TweenSlot movement;
-    Lifetime voice;
+    Subscription voice;
 };
 
 } // namespace Tavro::UI

@@ -283,7 +283,9 @@ TEST(Writing, TheLogTellsTheScoreButNothingOfTheText) {
     Logging logging(LogLevel::Verbose, {kept});
     WritingStage stage;
     stage.Write();
-    for (std::string body : {weekendText, "{\"grammarAndSpelling\":{\"text\":\"I buyed\"}}"}) {
+    for (std::string body :
+         {weekendText, R"({"grammarAndSpelling":{"text":"I buyed"}})",
+          R"({"grammarAndSpelling":{"matches":[null],"wallOfTextCharIds":[],"score":1,"text":"I buyed"}})"}) {
         stage.refusal = {.status = body[0] == '{' ? 200 : 400, .body = body};
         stage.Submit();
         stage.Tap("Cerrar");

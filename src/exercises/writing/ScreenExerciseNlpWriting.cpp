@@ -125,6 +125,8 @@ void ScreenExerciseNlpWriting::NlpRequest(const std::string& text) {
     requests->Create("nlp", client->Create().NlpApi().AnalyseTextWithHttpInfoAsync(body))
         .OnValue([](const Model::Ref<Model::NlpWritingResponse>& response) {
             if (!response || !response->grammarAndSpelling) throw std::runtime_error("There is no grade");
+            for (auto& match : response->grammarAndSpelling->matches)
+                if (!match) throw std::runtime_error("There is an empty mistake");
         })
         .Subscribe(
             submission.life,

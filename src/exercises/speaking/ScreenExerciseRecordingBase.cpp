@@ -1,7 +1,6 @@
 #include "exercises/speaking/ScreenExerciseRecordingBase.h"
 
 #include "core/preferences/TutorialTracker.h"
-#include "core/util/Errors.h"
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
@@ -247,7 +246,7 @@ void ScreenExerciseRecordingBase::VokonRequest() {
         attempt.life,
         [this](const Model::Ref<Model::VokonResponse>& answer) { attempt.Keep(HandleResult(answer)); },
         [this](const std::exception_ptr& error) {
-            log.Error("The recording wasn't judged: {problem}", MessageOf(error));
+            log.Error("The recording wasn't judged: {problem}", error);
             ResultError();
         });
 }

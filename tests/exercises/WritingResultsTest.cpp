@@ -3,9 +3,9 @@
 #include "exercises/writing/NlpWritingFeedback.h"
 #include "exercises/writing/NlpWritingHighlightedUserInput.h"
 #include "exercises/writing/NlpWritingResultsView.h"
+#include "exercises/writing/NlpWritingScoreBar.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/testing/ToolkitStage.h"
-#include "ui/widgets/Progress.h"
 #include "ui/widgets/SwipeIndicator.h"
 
 #include <gmock/gmock.h>

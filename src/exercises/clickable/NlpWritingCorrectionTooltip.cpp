@@ -39,11 +39,10 @@ void NlpWritingCorrectionTooltip::Look(Build b) {
     node.SetActive(false);
 }
 
-void NlpWritingCorrectionTooltip::SetData(Node& newBounds, std::function<void()> onMessageBoxClicked) {
+void NlpWritingCorrectionTooltip::SetData(Node& newBounds) {
     bounds = newBounds;
     currentAnimation = Tween();
     node.SetActive(false);
-    SetOnClickCallback(std::move(onMessageBoxClicked));
 }
 
 void NlpWritingCorrectionTooltip::SetOnClickCallback(std::function<void()> onMessageBoxClicked) {

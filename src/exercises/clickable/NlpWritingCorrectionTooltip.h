@@ -11,7 +11,7 @@ class ButtonNoLinkedGraphic;
 class NlpWritingCorrectionTooltip : public View {
 public:
     /// It keeps within `bounds`, wherever these stand. It starts hidden.
-    void SetData(Node& bounds, std::function<void()> onMessageBoxClicked = nullptr);
+    void SetData(Node& bounds);
     void SetOnClickCallback(std::function<void()> onMessageBoxClicked);
 
     /// At a point in the space of its parent. The message is plain text.

@@ -27,9 +27,7 @@ void ReactBySpeakingUserAssists::Look(Build b) {
     tipButtonAndBoxGroup = help;
     tipButton = help.Sized(311, 52).Named("HelpButton").Add<ButtonTextIcon>(ButtonType::Basic);
     tipButton->node.GetOrAdd<LayoutElement>();
-    Build box = help.Column({.plate = BoxStyle{.fill = Colours::air, .corners = Corners::All(24)},
-                             .padding = Edges::Sides(0, 18),
-                             .gap = 8});
+    Build box = help.Column({.plate = Plate::textPanel, .padding = Edges::Sides(0, 18), .gap = 8});
     tipBox = box.Target().Add<Engine::Group>();
     tipBoxTitle = box.Text(Type::heading.In(Colours::slate).Centred());
     tipBoxContents = box.Text(Type::lead.Centred());

@@ -47,7 +47,7 @@ void NlpWritingFeedback::AddCorrections(const Model::GrammarAndSpellingResponse&
         const std::string& words = match->erroneousSegment.OrEmpty();
         if (!told.insert(words).second) continue;
         Build(node).Text(Type::small, Coloured(Engine::EscapeMarkup(words + ": "), Colours::red) +
-                                           Engine::EscapeMarkup(match->message.OrEmpty()));
+                                          Engine::EscapeMarkup(match->message.OrEmpty()));
     }
 }
 

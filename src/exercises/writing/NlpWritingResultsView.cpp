@@ -6,11 +6,11 @@
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
 #include "exercises/writing/NlpWritingFeedback.h"
 #include "exercises/writing/NlpWritingHighlightedUserInput.h"
+#include "exercises/writing/NlpWritingScoreBar.h"
 #include "lesson/screens/ScreenSkeleton.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/widgets/Listeners.h"
-#include "ui/widgets/Progress.h"
 #include "ui/widgets/SoftScroll.h"
 #include "ui/widgets/SwipeIndicator.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/localisation/LocalizationContext.h"
-#include "lesson/ItemRun.h"
 #include "lesson/ScreenSubViewBase.h"
 #include "model/service/WritingAnalysis.h"
 
@@ -22,7 +21,6 @@ class SwipeIndicator;
 class NlpWritingResultsView : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr;           ///< all that is started here ends with it
         std::function<void()> onContinue; ///< not before there are results
         bool shouldUseEnglishAndShowDetailedFeedback = false;
         std::function<void()> onHighlightedWordSelected;

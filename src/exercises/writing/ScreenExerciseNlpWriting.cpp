@@ -50,8 +50,7 @@ void ScreenExerciseNlpWriting::OnQuestion() {
          .onSubmitText = [this](auto& text) { OnWritingFinished(text); },
          .shouldUseEnglish = detailed});
     resultsView->SetData(
-        {.run = &run,
-         .onContinue = [this] { ContinueToNextExercise(); },
+        {.onContinue = [this] { ContinueToNextExercise(); },
          .shouldUseEnglishAndShowDetailedFeedback = detailed,
          .onHighlightedWordSelected = [this] { Log(studyItemEvents.EventTooltip(Model::TipState::Shown)); },
          .onAttemptedWallOfTextInteraction = [this] { Log(studyItemEvents.AttemptedInteraction()); },

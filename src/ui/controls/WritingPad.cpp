@@ -9,7 +9,7 @@
 namespace Tavro::UI {
 
 void WritingPad::Look(Build b) {
-    node.Add<Shape>(BoxStyle{.fill = Colours::air, .corners = Corners::All(Radius::largeCard)});
+    node.Add<Shape>(Plate::textPanel);
     node.Add<VerticalGroup>(LinearStyle{.padding = margins});
     Build field = b.Named("Field").Box();
     field.Target().Add<LayoutElement>().SetFlexible({1, 1});

@@ -4,7 +4,6 @@
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
-#include "ui/UIExtensions.h"
 
 #include <stdexcept>
 
@@ -15,11 +14,6 @@ constexpr float barHeight = 8;
 constexpr float ringSize = 86;
 constexpr float ringThickness = 10;
 constexpr float highBarHeight = 40;
-constexpr float scoreMargin = 16; // to the end of the fill
-constexpr float besideFill = 8;
-constexpr float leastScoreOnFill = 0.35f; // a shorter fill has no room for its number
-constexpr float scoreTweenTime = 1;
-constexpr float colorTweenTime = 0.8f;
 
 } // namespace
 
@@ -118,48 +112,6 @@ Sequence ProgressBarWithPercentages::AnimateToFull() {
                       animationSpeedupCheck->UseOrSpeedup(animationParams->buildingProgramDuration))
                        .Ease(animationParams->buildingProgramEase));
     return filling;
-}
-
-// ---- NlpWritingScoreBar
-
-void NlpWritingScoreBar::Look(Build b) {
-    ProgressBarWithPercentages::Look(b);
-    textBack->SetStyle(Type::number);
-    textFront->SetStyle(Type::number.In(Colours::white));
-}
-
-void NlpWritingScoreBar::SetScoreAndFill(float score) {
-    counting = Tween();
-    finalScore = score;
-    SetColor(Colours::blue);
-    SetProgress(score);
-}
-
-void NlpWritingScoreBar::SetAndAnimateScore(float score) {
-    finalScore = score;
-    Sequence count;
-    count.Append(To(*this, &ProgressBase::Progress, &ProgressBase::SetProgress, score, scoreTweenTime)
-                     .Ease(Easing::InOutSine));
-    count.Append(
-        To(*fill, &Meter::Fill, &Meter::SetFill, Colours::green, colorTweenTime).Ease(Easing::OutSine));
-    counting = Play(count);
-}
-
-void NlpWritingScoreBar::ShowValue() {
-    // Halves go to the even number.
-    std::string number = std::to_string(int(std::nearbyint(Progress() * 100)));
-    std::string suffix = "<size=12><font-weight=400>/100";
-    textBack->SetText(number + Coloured(suffix, Colours::steel));
-    textFront->SetText(number + "<alpha=#D9>" + suffix);
-
-    // The fill passes under the number and then pushes it on; where it will end before that, it pushes at
-    // once.
-    float end = node.rect.Width() * Progress();
-    float left = finalScore < leastScoreOnFill
-                     ? std::max(end, highBarHeight) + besideFill
-                     : std::max(end - scoreMargin - textBack->PreferredWidth(), highBarHeight + besideFill);
-    for (auto& text : {textBack, textFront})
-        text->node.rect.SetOffsets({left, -1}, {left, -1});
 }
 
 // ---- Lessons

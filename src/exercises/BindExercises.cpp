@@ -10,6 +10,7 @@
 #include "exercises/listening/ScreenExerciseListening.h"
 #include "exercises/matching/ScreenExerciseMatching.h"
 #include "exercises/reacting/ScreenExerciseReactBySpeaking.h"
+#include "exercises/roleplay/ScreenExerciseRoleplayBot.h"
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 #include "exercises/speaking/ScreenExercisePronunciationV2.h"
@@ -43,6 +44,7 @@ static std::vector<ExerciseMode> AllModes() {
             RecitedConversationMode(),
             ReactionMode(),
             ReactBySpeakingMode(),
+            RoleplayBotMode(),
             NlpWritingMode()};
 }
 

@@ -46,6 +46,9 @@ void ExerciseModeFetcher::InitializeCommonDataFields(ScreenExerciseBase::Data& d
     data.changeSkipInteractability = toBar(&TopBarProgress::SetSkipButtonInteractability);
     data.changeSkipVisibility = toBar(&TopBarProgress::ToggleSkipVisibility);
     data.changeBackInteractability = toBar(&TopBarProgress::SetBackButtonInteractability);
+    data.showTopBar = [topBar](bool shown) {
+        if (topBar) shown ? topBar->ShowAll() : topBar->HideInstantly();
+    };
 }
 
 ScreenExerciseBase& ExerciseModeFetcher::GetOrCreateScreenFromCache(const ExerciseMode& mode) {

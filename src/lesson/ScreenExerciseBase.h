@@ -66,10 +66,11 @@ public:
         std::function<void(std::function<void()>)> showMiddleQuestionnaire;
         Handle<Node> popupParent; ///< for sheets; they cover the top bar
 
-        // ---- The top bar's buttons
+        // ---- The top bar and its buttons
         std::function<void(bool)> changeSkipInteractability;
         std::function<void(bool)> changeSkipVisibility;
         std::function<void(bool)> changeBackInteractability;
+        std::function<void(bool)> showTopBar; ///< all of it; it goes at once
 
         bool hideCannotButtons = false;
         // The variants of the starting-level test.

@@ -5,6 +5,7 @@
 #include "core/localisation/BindTexts.h"
 #include "core/services/ServiceRecorder.h"
 #include "engine/scene/Scenes.h"
+#include "engine/testing/Base64Text.h"
 #include "engine/testing/TestStage.h"
 #include "model/service/SignIn.h"
 #include "model/service/User.h"
@@ -15,6 +16,8 @@
 #include "session/state/LoginState.h"
 
 #include <gmock/gmock.h>
+
+#include <algorithm>
 
 namespace Tavro {
 
@@ -91,17 +94,10 @@ struct SessionWorld {
 
 private:
     static std::string Base64Url(std::string_view bytes) {
-        static constexpr char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
-        std::string text;
-        uint32_t bits = 0;
-        int count = 0;
-        for (unsigned char byte : bytes) {
-            bits = bits << 8 | byte;
-            for (count += 8; count >= 6; count -= 6)
-                text += digits[bits >> (count - 6) & 63];
-        }
-        if (count) text += digits[bits << (6 - count) & 63];
-        return text;
+        std::string text = Engine::ToBase64(bytes);
+        std::ranges::replace(text, '+', '-');
+        std::ranges::replace(text, '/', '_');
+        return text.substr(0, text.find('='));
     }
 };
 

@@ -1,12 +1,15 @@
 #include "lesson/testing/ExerciseStage.h"
 
 #include "core/preferences/TutorialTracker.h"
+#include "engine/testing/Base64Text.h"
 #include "lesson/BindLesson.h"
 #include "media/recording/MicrophoneRequest.h"
 #include "media/recording/RecordingWidget.h"
 #include "model/content/ExerciseExchange.h"
 #include "model/content/SpeechResponse.h"
 #include "model/service/Dashboard.h"
+#include "model/service/RoleplayBot.h"
+#include "model/service/RoleplayBotTranscription.h"
 #include "session/state/ExerciseState.h"
 #include "ui/controls/ButtonBase.h"
 
@@ -21,6 +24,21 @@ static HttpResponse GradedAs(GrammarAndSpellingResponse grade) {
     if (!grade.matches) grade.matches = std::vector<Ref<GrammarAndSpellingMatch>>();
     if (!grade.wallOfTextCharIds) grade.wallOfTextCharIds = std::vector<int>();
     return {.status = 200, .body = ToJson(NlpWritingResponse{.grammarAndSpelling = Make(grade)})};
+}
+
+/// The bot of a role-play: it hears all, says a tone and has enough after six lines.
+static std::string AnswerOfBot(std::string_view operation, const HttpRequest& request,
+                               const std::string& tone) {
+    if (operation == "transcription")
+        return ToJson(RpbTranscriptionResponse{.transcription = "Yes, please.",
+                                               .transcriptionBeforeAutofix = "yes please"});
+    if (operation == "hints") return ToJson(RpbHintsResponse{.hints = {"yes, please", "of course"}});
+    if (operation == "translation") return ToJson(RpbTranslationResponse{.translation = "Buena idea."});
+    if (operation == "feedback") return ToJson(RpbFeedbackResponse{.feedback = "**¡Muy bien!**"});
+    size_t lines = FromJson<RpbInterlocutorLineRequest>(*request.body)->conversationSoFar.size();
+    return ToJson(RpbInterlocutorLineResponse{.endOfConversation = lines >= 6,
+                                              .interlocutorLineAudio = ToBase64(tone),
+                                              .interlocutorLineText = "Good idea."});
 }
 
 ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
@@ -39,6 +57,8 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
         if (request.address.ends_with("/nlp-writing"))
             return GradedAs({.score = 1, .text = FromJson<NlpWritingRequest>(*request.body)->data->text});
         auto name = std::filesystem::path(request.address).stem().string();
+        if (request.address.find("/rpb/") != std::string::npos)
+            return HttpResponse{.status = 200, .body = AnswerOfBot(name, request, tone)};
         std::string picture = PictureFile(device.assets, name);
         return HttpResponse{.status = 200, .body = picture.empty() ? tone : picture};
     };
@@ -191,6 +211,13 @@ std::vector<std::string> EventLines(const Ref<SessionItemResult>& result) {
                 [](auto& e) { return " " + Name(e.visibilityState) + " " + Name(e.transcriptTrigger); }) ||
             Add<ItemEventUpdatePlayback>(line, event, [](auto& e) { return " " + Name(e.playbackState); }) ||
             Add<ItemEventViewDismissed>(line, event, [](auto& e) { return " " + e.viewName.OrEmpty(); }) ||
+            Add<ItemEventInterlocutorLine>(line, event,
+                                           [](auto& said) {
+                                               return " " + said.contentType.OrEmpty() + Heard(said.content) +
+                                                      NumberOf(said.index);
+                                           }) ||
+            Add<ItemEventButtonInteraction>(
+                line, event, [](auto& e) { return " " + e.buttonType.OrEmpty() + NumberOf(e.index); }) ||
             Add<ItemEventInvalidAnswer>(line, event, [](auto& e) {
                 return e.invalidAnswerState ? " " + Name(*e.invalidAnswerState) : "";
             });

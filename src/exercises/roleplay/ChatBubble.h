@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/reactive/Stream.h"
+#include "media/audio/AudioHandle.h"
+#include "ui/View.h"
+
+namespace Engine {
+class HorizontalGroup;
+}
+
+namespace Tavro::UI {
+
+class IconButtonBase;
+class IconButtonWithSpinner;
+
+/// A line of a role-play. It begins as dots that hop while somebody speaks or thinks, and grows into its
+/// text. Below the text stand its buttons, and below the plate its translation once it was asked for.
+class ChatBubble : public View {
+public:
+    static constexpr float lineWidth = 335;
+    static constexpr float mostWidth = 300;
+
+    enum class BubbleType { Interlocutor, ValidUser, Error };
+
+    struct Data {
+        int index = 0; ///< of the line in its conversation
+        bool isUser = false;
+        std::function<void(float change)> onResize; ///< the height, at each step of an animation
+        /// Only the bot's lines have a translation.
+        std::function<Stream<std::string>(ChatBubble&)> getTranslation;
+        // Told before the line sounds.
+        std::function<void()> onListenButtonClicked;
+        std::function<void()> onPlayButtonClicked; ///< the learner's own recording
+    };
+    /// Shows dots.
+    void SetData(Data next);
+
+    int Index() const { return data.index; }
+    BubbleType Type() const { return type; }
+    const std::string& Text() const { return plainText; }
+    /// Plain text. The dots stay until it is displayed.
+    void SetText(const std::string& text);
+    /// What its buttons play.
+    void SetAudio(std::shared_ptr<AudioHandle> audio) { playbackAudio = std::move(audio); }
+    const std::shared_ptr<AudioHandle>& Audio() const { return playbackAudio; }
+    void SetAlpha(float alpha);
+
+    // ---- At once
+    void DisplayDots();
+    void DisplayText();
+    void DisplayButtons(bool show);
+
+    // ---- To be played by the caller
+    Tween FadeIn(float seconds);
+    Sequence AnimateFromDotsToText(float seconds);
+    Sequence AnimateToShowButtons(float seconds);
+    /// Nobody could understand or write down the line.
+    Sequence AnimateToErrorType(float seconds);
+
+private:
+    void Look(Build b) override;
+    void SetColors(BubbleType next);
+    void PlayAudio();
+
+    Handle<Engine::Group> canvasGroup;
+    Handle<HorizontalGroup> line;
+    Handle<Shape> background;
+    Handle<Label> text;
+    Handle<Node> buttons;
+    Handle<IconButtonBase> listenButton;
+    Handle<IconButtonWithSpinner> translateButton;
+    Handle<IconButtonBase> playOwnRecordingButton;
+    Handle<Label> translationText;
+
+    Data data;
+    BubbleType type = BubbleType::Interlocutor;
+    std::string plainText;
+    std::shared_ptr<AudioHandle> playbackAudio;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "exercises/roleplay/ChatBubble.h"
+#include "exercises/roleplay/RoleplayBotScrollViewStickyHeader.h"
+
+namespace Tavro::UI {
+
+/// The chat of a role-play as it grows: lines below the picture of whom the learner talks to, and what
+/// follows when all is said. Covers its screen.
+class ChatView : public View {
+public:
+    struct Data {
+        // Plain texts
+        std::string title;
+        std::string instruction;
+        std::string interlocutorImage; ///< its address
+    };
+    /// Empty, at its top, and as high as it is while the two talk.
+    void SetData(const Data& data);
+    /// Takes all lines away, with their recordings.
+    void Clear();
+
+    // ---- Lines
+    /// After all there is. The newest one keeps in view while it grows.
+    ChatBubble& AddBubble(ChatBubble::Data data, bool shouldFadeIn);
+    const std::vector<Handle<ChatBubble>>& Bubbles() const { return bubbles; }
+    void ShowFirstBubble();
+    void ShowBubble(const ChatBubble& bubble);
+
+    // ---- While the bot's line is shown large. The caller plays both.
+    /// The picture that is seen now.
+    const Node& InterlocutorPicture() const { return topHeader->Picture(); }
+    /// The chat fades; the line itself and the picture are gone at once.
+    Sequence Leave(ChatBubble& bubble, float seconds);
+    /// It comes back at its end, and the line and the picture when all is there.
+    Sequence Return(ChatBubble& bubble, float seconds);
+
+    // ---- Its window
+    void SetScrollable(bool scrollable);
+    void ScrollToEnd(float seconds);
+    /// Something below takes this much of it.
+    void LeaveRoom(float height, float seconds);
+    ScrollArea& Scroll() const { return *scroll; }
+
+    // ---- After the last line
+    /// Bubbles keep their place from now on.
+    template<class Panel>
+    Panel& AddPanel() {
+        auto& panel = Build(*content).Add<Panel>();
+        panels.push_back(panel.node);
+        return panel;
+    }
+    /// Fades in while the page follows.
+    void ShowPanel(View& panel, float seconds);
+
+private:
+    void Look(Build b) override;
+    void KeepInView(const ChatBubble& bubble, float sizeChange);
+
+    Handle<Node> window; ///< through which the chat is seen
+    Handle<Engine::Group> canvasGroup;
+    Handle<ScrollArea> scroll;
+    Handle<Node> content;
+    Handle<Label> title;
+    Handle<Label> instruction;
+    Handle<RoleplayBotScrollViewStickyHeader> topHeader;
+
+    std::vector<Handle<ChatBubble>> bubbles;
+    std::vector<Handle<Node>> panels;
+    TweenSlot lowerEdge;
+};
+
+} // namespace Tavro::UI

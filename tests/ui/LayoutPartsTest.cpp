@@ -2,6 +2,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
+#include "engine/layout/ScrollArea.h"
 #include "ui/overlays/TooltipBase.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/widgets/EffectLinearGradient.h"
@@ -151,6 +152,23 @@ TEST(Listeners, HearOfComingAndDragging) {
     stage.Advance();
     stage.DragFrom({0, 0}, {0, 40});
     EXPECT_EQ(told, "off on drag ");
+}
+
+TEST(Listeners, HearOfADragWhenTheScrollAreaHasLetGo) {
+    ToolkitStage stage;
+    Build list = Build(stage.Root()).Sized(200, 200).Box().Scroll();
+    list.Sized(200, 1000).Fill(Plate::page);
+    auto& area = *list.Target().GetInParents<ScrollArea>();
+    std::string told;
+    area.node.Add<OnDragEndListener>().SetData({[&] {
+        told += area.Dragging() ? "held " : area.Vertical() < 1 ? "scrolled " : "still ";
+    }});
+    stage.Advance();
+
+    stage.DragFrom({0, 0}, {60, 0}); // goes to whatever lies around the list
+    EXPECT_EQ(told, "");
+    stage.DragFrom({0, 0}, {0, 60});
+    EXPECT_EQ(told, "scrolled ");
 }
 
 } // namespace

@@ -47,4 +47,21 @@ private:
     Data data;
 };
 
+/// Tells others that a drag has ended, once the `ScrollArea` beside it has let go. One along the other axis,
+/// which the area passes on, isn't its drag.
+class OnDragEndListener : public Component, public DragHandler {
+public:
+    struct Data {
+        std::function<void()> onDragEnd;
+    };
+    void SetData(Data next) { data = std::move(next); }
+
+private:
+    void OnDrag(Pointer&) override {}
+    void OnEndDrag(Pointer&) override {
+        if (auto action = data.onDragEnd) action();
+    }
+    Data data;
+};
+
 } // namespace Tavro::UI

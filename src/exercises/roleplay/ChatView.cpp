@@ -11,6 +11,7 @@ namespace {
 
 constexpr float windowTop = 100;
 constexpr float windowEnd = 630;
+constexpr float headerHeight = 78;
 constexpr float pictureSize = 60;
 constexpr float movementDuringFade = 50;
 constexpr float followSeconds = 0.25f;
@@ -30,7 +31,7 @@ void ChatView::Look(Build b) {
     Build row = list.Sized(Space::cardWidth, pictureSize).Box();
     auto& picture = row.Pin({0.5f, 0.5f}, {pictureSize, pictureSize})
                         .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::Round());
-    topHeader = b.At(0, 0, 375, 178, Hold::Top).Add<RoleplayBotScrollViewStickyHeader>();
+    topHeader = b.At(0, windowTop, 375, headerHeight, Hold::Top).Add<RoleplayBotScrollViewStickyHeader>();
     topHeader->Follow(*scroll, picture);
 }
 

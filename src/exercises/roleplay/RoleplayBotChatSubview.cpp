@@ -97,7 +97,8 @@ void RoleplayBotChatSubview::SetData(Data next) {
 }
 
 void RoleplayBotChatSubview::SetUpHints() {
-    hintsComponent->SetData({.onBarShowing =
+    hintsComponent->SetData({.run = data.run,
+                             .onBarShowing =
                                  [this] {
                                      chat->LeaveRoom(WordHintsHeightOffset, BubbleFadeDuration);
                                      chat->ScrollToEnd(BubbleFadeDuration);

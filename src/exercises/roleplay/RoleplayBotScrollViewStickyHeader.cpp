@@ -1,14 +1,27 @@
 #include "exercises/roleplay/RoleplayBotScrollViewStickyHeader.h"
 
+#include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/SizeListener.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
+namespace {
+
+constexpr float pictureSize = 60;
+constexpr float belowPicture = 12;
+
+} // namespace
 
 void RoleplayBotScrollViewStickyHeader::Look(Build b) {
-    overlayBackground = b.Fill(Plate::page);
-    topAnchoredImage = b.At(157.5f, 106, 60, 60, Hold::Top)
+    node.Add<Mask>();
+    Build header = b.Named("Pinned").Plate(Plate::page);
+    pinned = header;
+    topAnchoredImage = header.Pin({0.5f, 0}, {pictureSize, pictureSize}, {0, belowPicture})
                            .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::Round());
+    pinned->SetActive(false);
 }
 
 void RoleplayBotScrollViewStickyHeader::Follow(ScrollArea& chat,
@@ -16,6 +29,8 @@ void RoleplayBotScrollViewStickyHeader::Follow(ScrollArea& chat,
     scroll = chat;
     imageInScrollView = pictureInChat;
     chat.moved.Subscribe(life, [this](Vec2) { OnScrollViewMove(); });
+    // At its end a chat that grows stays at its end, so its position is as before.
+    chat.Content()->GetOrAdd<SizeListener>().resized.Subscribe(life, [this] { OnScrollViewMove(); });
 }
 
 void RoleplayBotScrollViewStickyHeader::LoadFromUrl(const std::string& url) {
@@ -25,8 +40,9 @@ void RoleplayBotScrollViewStickyHeader::LoadFromUrl(const std::string& url) {
     OnScrollViewMove();
 }
 
-bool RoleplayBotScrollViewStickyHeader::IsShown() const {
-    return topAnchoredImage->node.ActiveSelf();
+void RoleplayBotScrollViewStickyHeader::SetLowestChatBubble(Node& bubble) {
+    lowestBubble = bubble;
+    OnScrollViewMove();
 }
 
 const Node& RoleplayBotScrollViewStickyHeader::Picture() const {
@@ -39,11 +55,27 @@ void RoleplayBotScrollViewStickyHeader::SetImageAlpha(float alpha) {
     topAnchoredImage->SetAlpha(alpha);
 }
 
+// ---- Its place
+
+/// What moves the chat may go on after telling it, so there is a second look before the frame is drawn.
 void RoleplayBotScrollViewStickyHeader::OnScrollViewMove() {
-    bool pinned =
-        imageInScrollView->node.rect.CanvasCentre().y >= topAnchoredImage->node.rect.CanvasCentre().y;
-    topAnchoredImage->node.SetActive(pinned);
-    overlayBackground->node.SetActive(pinned);
+    FindPlace();
+    WantFrames(true);
+}
+
+void RoleplayBotScrollViewStickyHeader::LateUpdate(float) {
+    WantFrames(false);
+    FindPlace();
+}
+
+/// All is measured within the chat's window, which moves aside at times.
+void RoleplayBotScrollViewStickyHeader::FindPlace() {
+    if (!scroll) return;
+    const Rectangle& window = scroll->Viewport().rect;
+    float edge = window.Box().Top() - Height();
+    pinned->SetActive(imageInScrollView->node.rect.BoundsIn(window).y >= edge + belowPicture);
+    float covered = lowestBubble ? lowestBubble->rect.BoundsIn(window).Top() - edge : 0;
+    pinned->rect.SetY(std::max(0.f, covered));
 }
 
 } // namespace Tavro::UI

@@ -30,8 +30,10 @@ void SkeletonShimmer::OnEnabled() {
 }
 
 void SkeletonShimmer::Sweep() {
-    node.rect.SetX(-node.rect.Width() - sideOffset);
-    shimmerAnimation = Play(DOMoveX(node, node.Parent()->rect.Width() + sideOffset, sweepSeconds).Loop(0));
+    node.rect.SetX(-node.rect.Width() - sideOffset + style.ahead);
+    Sequence round;
+    round.Append(DOMoveX(node, node.Parent()->rect.Width() + sideOffset, sweepSeconds)).Interval(style.rest);
+    shimmerAnimation = Play(round.Loop(0));
 }
 
 void SpinnerRotator::OnEnabled() {

@@ -7,6 +7,14 @@ namespace Tavro::UI {
 
 /// Light that sweeps over the grey bars of a page that isn't there yet. Its parent cuts it off.
 class SkeletonShimmer : public View {
+public:
+    struct Style {
+        float ahead = 0; ///< how much further right it begins than others that run beside it
+        float rest = 0;  ///< seconds between two sweeps
+    };
+    SkeletonShimmer() = default;
+    explicit SkeletonShimmer(const Style& style) : style(style) {}
+
 private:
     void Look(Build b) override;
     void OnFirstFrame() override { Sweep(); }
@@ -14,6 +22,7 @@ private:
     void OnDisabled() override { shimmerAnimation = Tween(); }
     void Sweep();
 
+    Style style;
     TweenSlot shimmerAnimation;
 };
 

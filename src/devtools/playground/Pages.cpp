@@ -41,6 +41,7 @@ std::span<const Page> Pages() {
         {"sound", Sound},
         {"text-to-read", TextToRead},
         {"graded-text", GradedText, TouchMistake},
+        {"role-play-hints", RoleplayHints, AskForHints},
     };
     return pages;
 }

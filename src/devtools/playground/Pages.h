@@ -68,5 +68,7 @@ void Sound(Build page);
 void TextToRead(Build page);
 void GradedText(Build page);
 void TouchMistake(Input& input);
+void RoleplayHints(Build page);
+void AskForHints(Input& input);
 
 } // namespace Tavro::UI::Playground

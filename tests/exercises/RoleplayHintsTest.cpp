@@ -107,21 +107,20 @@ TEST_F(RoleplayHints, AnErrorIsToldAndLeavesAnotherTry) {
 }
 
 TEST_F(RoleplayHints, LateAnswersAreDropped) {
+    struct Case {
+        const char* what;
+        std::function<void()> happens;
+    };
+    const Case cases[] = {{"the recording was sent", [&] { hints->FadeOutWords(); }},
+                          {"the next conversation began", [&] { Begin(); }},
+                          {"the item is over", [&] { run.Begin(); }}};
     for (auto& late : {Stream<Hints>::Of(threeHints), Stream<Hints>::Fail(std::runtime_error("late"))}) {
         answer = late;
-        struct Case {
-            const char* what;
-            std::function<void()> end;
-        };
-        for (auto& c : {Case{"the recording was sent", [&] { hints->FadeOutWords(); }},
-                        Case{"the next conversation", [&] { Begin(); }}, Case{"the item is over", [&] {
-                                                                                  run.Begin();
-                                                                                  hints->FadeOutWords();
-                                                                              }}}) {
+        for (auto& c : cases) {
             Begin();
             Ask();
             hints->FadeOutButton(); // the learner speaks
-            c.end();
+            c.happens();
             stage.Advance(2);
             EXPECT_THAT(Words(), IsEmpty()) << c.what;
             EXPECT_FALSE(stage.CanTouch("Hint")) << c.what;
@@ -144,6 +143,11 @@ TEST_F(RoleplayHints, AFailureWhileTheLearnerSpeaksDoesntBringTheButton) {
 
 TEST_F(RoleplayHints, ALongRowRunsInAndFollowsTheFinger) {
     answer = Stream<Hints>::Of(longHints);
+    Ask();
+    stage.Advance(0.9f);
+    hints->FadeOutWords(); // before the finger comes: it is there the next time
+    stage.Advance(1);
+
     Ask();
     stage.Advance(0.72f);
     EXPECT_LT(LeftOf("of course"), 187.5f) << "begins with its end";

@@ -185,6 +185,7 @@ void RoleplayBotHints::ShowError() {
 
 void RoleplayBotHints::FadeOutWords() {
     request.End();
+    runningIn = Tween(); // nobody would see the finger that comes after it
     if (!bar.group->node.ActiveSelf()) return;
     Fade(bar, false);
     data.onBarHiding();

@@ -35,6 +35,8 @@ std::span<const Page> Pages() {
         {"dialogue", Dialogue},
         {"heard-lines", HeardLines},
         {"corrections", Corrections, nullptr, 2.15f}, // new words are on their way
+        {"chat-lines", ChatLines},
+        {"partner-speaks", PartnerSpeaks},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

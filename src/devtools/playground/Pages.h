@@ -59,6 +59,8 @@ void GrammarText(Build page);
 void Dialogue(Build page);
 void HeardLines(Build page);
 void Corrections(Build page);
+void ChatLines(Build page);
+void PartnerSpeaks(Build page);
 void LogoCurtain(Build page);
 void Recording(Build page);
 void HoldRecordButtons(Input& input);

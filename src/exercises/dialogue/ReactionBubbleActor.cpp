@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutElement.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "ui/UIExtensions.h"
+#include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
 
@@ -10,13 +11,6 @@ namespace {
 
 constexpr int barsBesideTwoButtons = 30;
 constexpr int barsBesideOneButton = 37;
-
-/// Its plate stays white: a pale one couldn't be seen on the bubble.
-struct WhiteDisc : IconButtonBase {
-    explicit WhiteDisc(const char* icon) : IconButtonBase({.icon = icon}) {
-        backgroundDisabledColor = backgroundPressedColor = Colours::white;
-    }
-};
 
 } // namespace
 
@@ -29,8 +23,8 @@ void ReactionBubbleActor::Look(Build b) {
             .Add<AudioVisualizer>(AudioVisualizer::Bars{
                 .amount = barsBesideTwoButtons, .width = 3, .gap = 2, .minHeight = 3, .maxHeight = 34});
     SetPivot(audioVisualizer->node, {0, 0.5f}); // more bars go to the right
-    slowAudioButton = b.At(173, 12, 44, 44).Named("SlowAudio").Add<WhiteDisc>(Icons::slowDown);
-    audioButton = b.At(225, 12, 44, 44).Named("Audio").Add<WhiteDisc>(Icons::listen);
+    slowAudioButton = b.At(173, 12, 44, 44).Named("SlowAudio").Add<IconButtonOnBubble<>>(Icons::slowDown);
+    audioButton = b.At(225, 12, 44, 44).Named("Audio").Add<IconButtonOnBubble<>>(Icons::listen);
 }
 
 void ReactionBubbleActor::SetData(Data next) {

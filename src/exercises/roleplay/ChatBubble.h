@@ -1,15 +1,19 @@
 #pragma once
 
+#include "core/localisation/LocalizationContext.h"
 #include "engine/reactive/Stream.h"
 #include "media/audio/AudioHandle.h"
+#include "ui/Tint.h"
 #include "ui/View.h"
 
 namespace Engine {
-class HorizontalGroup;
-}
+class LayoutElement;
+class VerticalGroup;
+} // namespace Engine
 
 namespace Tavro::UI {
 
+class AnimatedTextDots;
 class IconButtonBase;
 class IconButtonWithSpinner;
 
@@ -39,9 +43,11 @@ public:
     BubbleType Type() const { return type; }
     const std::string& Text() const { return plainText; }
     /// Plain text. The dots stay until it is displayed.
-    void SetText(const std::string& text);
-    /// What its buttons play.
-    void SetAudio(std::shared_ptr<AudioHandle> audio) { playbackAudio = std::move(audio); }
+    void SetText(const std::string& next);
+    /// Of the plate around the text, without buttons.
+    Vec2 SizeWithText() const;
+    /// What its buttons play. They are off while it sounds, whoever plays it.
+    void SetAudio(std::shared_ptr<AudioHandle> audio);
     const std::shared_ptr<AudioHandle>& Audio() const { return playbackAudio; }
     void SetAlpha(float alpha);
 
@@ -59,23 +65,47 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnResized() override;
     void SetColors(BubbleType next);
-    void PlayAudio();
+    void SetTextRoom(Vec2 size);
+    Vec2 TextRoom() const;
+    void SetButtonScale(float scale);
+    float ButtonScale() const;
+    void PlayAudio(const std::function<void()>& tell);
+    void Translate(std::function<void()> completed, std::function<void()> failed);
+    void ShowTranslation(const std::string& next, Colour colour);
+
+    Inject<LocalizationContext> localizationContext;
 
     Handle<Engine::Group> canvasGroup;
-    Handle<HorizontalGroup> line;
-    Handle<Shape> background;
+    Handle<Engine::VerticalGroup> line;
+    Handle<Shape> plate;
+    Tint background;
+
+    // What grows stands in a room of its own, which alone takes part in the layout.
+    Handle<Engine::LayoutElement> textRoom;
     Handle<Label> text;
+    Tint textColour;
+    Handle<Engine::Group> textGroup;
+    Handle<AnimatedTextDots> animatedDots;
+    Handle<Engine::Group> dotsGroup;
+    Handle<Engine::LayoutElement> buttonRoom;
     Handle<Node> buttons;
     Handle<IconButtonBase> listenButton;
     Handle<IconButtonWithSpinner> translateButton;
     Handle<IconButtonBase> playOwnRecordingButton;
+    Handle<Icon> errorIcon;
+    Handle<Engine::LayoutElement> translationRoom;
     Handle<Label> translationText;
 
     Data data;
     BubbleType type = BubbleType::Interlocutor;
     std::string plainText;
+    Vec2 textSize;
+    float height = 0; ///< as last told
     std::shared_ptr<AudioHandle> playbackAudio;
+    Subscription following; ///< of the sound
+    TweenSlot unfolding;
 };
 
 } // namespace Tavro::UI

@@ -1,19 +1,52 @@
 #include "exercises/roleplay/RoleplayBotInterlocutorOverlay.h"
 
 #include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/ContentFitter.h"
 #include "exercises/roleplay/ChatBubble.h"
+#include "media/audio/AudioTransformScaler.h"
 #include "ui/UIExtensions.h"
 #include "ui/widgets/ImageContainerFetched.h"
-#include "ui/widgets/Listeners.h"
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float size = RoleplayBotInterlocutorOverlay::InterlocutorImageSize;
+constexpr float borderThickness = 3;
+constexpr float pictureToBubble = 43;
+constexpr float smallVoicePlate = 188;
+constexpr float largeVoicePlate = 216;
+constexpr float voiceStrength = 100; ///< for a plate that could grow to twice its size
+
+Vec2 Between(Vec2 from, Vec2 to, float way) {
+    return from + (to - from) * way;
+}
+
+} // namespace
 
 void RoleplayBotInterlocutorOverlay::Look(Build b) {
-    group = node.Add<Engine::Group>(0.f);
-    node.Add<EmptyUiRaycastBlocker>();
-    image = b.At(112.5f, 268.5f, 150, 150, Hold::Centre)
-                .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::Round());
-    centeredChatBubble = b.At(20, 461.5f, 335, 0, Hold::Centre).Add<ChatBubble>();
+    page = b.Fill(Plate::page);
+    room = b.At(0, 100, 375, 678, Hold::TopBottom).Box();
+
+    Build middle = b.Pin({0.5f, 0.5f}, {size, size}).Box();
+    partner = middle;
+    auto growing = [&](Colour colour, float most) -> AudioTransformScaler& {
+        auto& scaler = b.Add<AudioTransformScaler>();
+        float growth = most / size - 1;
+        scaler.SetData({.scalingTransform = middle.Disc(colour).node,
+                        .scalingStrength = voiceStrength * growth,
+                        .maxScale = 1 + growth});
+        return scaler;
+    };
+    voicePlates = {growing(Colours::air, largeVoicePlate), growing(Colours::sky, smallVoicePlate)};
+    border = middle.Inset(Edges::All(-borderThickness)).Disc(Colours::skyDeep);
+    image = middle.Inset({}).Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::Round());
+
+    Build line = b.Box();
+    line.Target().Add<Engine::Group>().blocksTouches = false; // its buttons are only a picture
+    centeredChatBubble = line.Add<ChatBubble>();
+    centeredChatBubble->node.rect.SetPivot({0.5f, 1});
+    centeredChatBubble->node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     node.SetActive(false);
 }
 
@@ -22,24 +55,71 @@ void RoleplayBotInterlocutorOverlay::SetData(const std::string& imageUrl) {
     node.SetActive(false);
 }
 
-Sequence RoleplayBotInterlocutorOverlay::Show(const std::string& text, const Node&, const Node&,
-                                              float seconds) {
+// ---- To the middle and back
+
+Sequence RoleplayBotInterlocutorOverlay::Show(const std::string& text, const Node& bubble,
+                                              const Node& picture, float seconds) {
     node.SetActive(true);
+    voice.End();
+    ShowVoice(false);
     centeredChatBubble->SetData({});
     centeredChatBubble->SetText(text);
-    Sequence way;
-    way.Append(centeredChatBubble->AnimateFromDotsToText(seconds));
-    way.Join(DOFade(*group, 1, seconds));
-    return way;
+    bubbleInChat = bubble;
+    pictureInChat = picture;
+    page->SetAlpha(0);
+    border->SetAlpha(0);
+    SetWay(0);
+    return Travel(1, seconds).Join(centeredChatBubble->AnimateFromDotsToText(seconds));
 }
 
-Sequence RoleplayBotInterlocutorOverlay::Hide(const Node&, const Node&, float seconds) {
-    Sequence way;
-    way.Append(DOFade(*group, 0, seconds));
-    way.Call([this] { node.SetActive(false); });
-    return way;
+Sequence RoleplayBotInterlocutorOverlay::Hide(const Node& bubble, const Node& picture, float seconds) {
+    bubbleInChat = bubble;
+    pictureInChat = picture;
+    return Travel(0, seconds).Join(centeredChatBubble->AnimateToShowButtons(seconds));
 }
 
-void RoleplayBotInterlocutorOverlay::Follow(AudioHandle&) {}
+Sequence RoleplayBotInterlocutorOverlay::Travel(float end, float seconds) {
+    using Overlay = RoleplayBotInterlocutorOverlay;
+    auto move = To(*this, &Overlay::Way, &Overlay::SetWay, end, seconds).Ease(Easing::OutBack);
+    if (end == 0) move.OnComplete([this] { node.SetActive(false); });
+    Sequence travel;
+    travel.Append(move);
+    travel.Join(DOFade(*page, end, seconds).Ease(Easing::OutExpo));
+    travel.Join(DOFade(*border, end, seconds).Ease(Easing::OutExpo));
+    return travel;
+}
+
+/// Picture and bubble stand in the middle as one, but never behind the top bar.
+void RoleplayBotInterlocutorOverlay::SetWay(float next) {
+    way = next;
+    if (!bubbleInChat || !pictureInChat) return;
+    Rectangle& bubble = centeredChatBubble->node.rect;
+    Vec2 bubbleSize = centeredChatBubble->SizeWithText();
+    float top = (size + pictureToBubble + bubbleSize.y) / 2;
+    top = std::min(top, room->rect.BoundsIn(node.rect).Top() - (largeVoicePlate - size) / 2);
+
+    const Rectangle& smallPicture = pictureInChat->rect;
+    partner->rect.SetPosition(
+        Between(partner->rect.PositionAt(smallPicture.CanvasCentre()), {0, top - size / 2}, way));
+    partner->rect.SetScale(std::lerp(smallPicture.Width() / size, 1.f, way));
+
+    const Rectangle& line = bubbleInChat->rect;
+    Vec2 lineTop = line.ToCanvas({line.Box().Centre().x, line.Box().Top()});
+    bubble.SetPosition(Between(bubble.PositionAt(lineTop), {0, top - size - pictureToBubble}, way));
+    bubble.SetWidth(std::lerp(line.Width(), bubbleSize.x, way));
+}
+
+// ---- The voice
+
+void RoleplayBotInterlocutorOverlay::Follow(AudioHandle& sound) {
+    voice.End();
+    voice = sound.IsAudioPlaying().Subscribe(life, [this](bool playing) { ShowVoice(playing); });
+}
+
+void RoleplayBotInterlocutorOverlay::ShowVoice(bool speaking) {
+    for (auto& voicePlate : voicePlates)
+        voicePlate->SetVisualizedAudioState(speaking ? AudioPlaybackStateChange::Play
+                                                     : AudioPlaybackStateChange::StopOrPause);
+}
 
 } // namespace Tavro::UI

@@ -3,6 +3,8 @@
 #include "media/audio/AudioHandle.h"
 #include "ui/View.h"
 
+#include <array>
+
 namespace Tavro::UI {
 
 class AudioTransformScaler;
@@ -27,10 +29,25 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnResized() override { SetWay(way); }
+    Sequence Travel(float end, float seconds);
+    void SetWay(float next);
+    float Way() const { return way; }
+    void ShowVoice(bool speaking);
 
+    Handle<Shape> page;
+    Handle<Node> room; ///< below the lesson's top bar
+    Handle<Node> partner;
+    std::array<Handle<AudioTransformScaler>, 2> voicePlates;
+    Handle<Shape> border;
     Handle<ImageContainerFetchedWithPlaceholder> image;
     Handle<ChatBubble> centeredChatBubble;
-    Handle<Engine::Group> group;
+
+    // Where the two stand in the chat. It may move meanwhile.
+    Handle<const Node> bubbleInChat;
+    Handle<const Node> pictureInChat;
+    float way = 0; ///< from there to the middle
+    Subscription voice;
 };
 
 } // namespace Tavro::UI

@@ -52,6 +52,15 @@ struct IconButtonPrimaryLarge : IconButtonBase {
     }
 };
 
+/// On a bubble. The plate lies flat and stays white: a pale one couldn't be seen there.
+template<class Button = IconButtonBase>
+struct IconButtonOnBubble : Button {
+    explicit IconButtonOnBubble(const char* icon)
+        : Button({.icon = icon, .shadow = {.colour = Colours::clear}}) {
+        this->backgroundDisabledColor = this->backgroundPressedColor = Colours::white;
+    }
+};
+
 // On night.
 struct IconButtonSecondarySmallBack : IconButtonBase {
     IconButtonSecondarySmallBack()

@@ -123,20 +123,20 @@ TEST_F(InterlocutorOverlay, TakesAllTouches) {
 
 TEST_F(InterlocutorOverlay, ShowsALongLineWhole) {
     std::string text;
-    while (text.size() < 300)
+    while (text.size() < 500)
         text += "First we wash the onions, then we cut them. ";
-    text.resize(300);
-    for (Vec2 screen : {Vec2{750, 1624}, Vec2{750, 1334}}) {
-        stage.device.display.screen.Set(ScreenShape::Plain(screen));
-        stage.Advance();
-        Show(text);
-        stage.Advance(1);
-        Rect plate = Plate(Large()), page = stage.Root().rect.Box();
-        EXPECT_EQ(plate.Size(), Large().SizeWithText());
-        EXPECT_GT(plate.y, page.y + 20);
-        EXPECT_LT(plate.Top(), Picture().y - 40);
-        EXPECT_LT(Picture().Top() + 33, page.Top() - 50) << "the voice stays below the lesson's bar";
-    }
+    for (Vec2 screen : {Vec2{750, 1624}, Vec2{750, 1334}})
+        for (size_t length : {300, 500}) {
+            stage.device.display.screen.Set(ScreenShape::Plain(screen));
+            stage.Advance();
+            Show(text.substr(0, length));
+            stage.Advance(1);
+            Rect plate = Plate(Large()), page = stage.Root().rect.Box();
+            EXPECT_EQ(plate.Size(), Large().SizeWithText());
+            EXPECT_GE(plate.y, page.y);
+            EXPECT_LT(Picture().Top() + 33, page.Top() - 50) << "the voice stays below the lesson's bar";
+            EXPECT_TRUE(length > 300 || plate.Top() < Picture().y - 40) << "clear of the picture";
+        }
 }
 
 TEST_F(InterlocutorOverlay, FollowsTheVoice) {

@@ -89,14 +89,17 @@ Sequence RoleplayBotInterlocutorOverlay::Travel(float end, float seconds) {
     return travel;
 }
 
-/// Picture and bubble stand in the middle as one, but never behind the top bar.
+/// In the middle, picture and bubble stand as one, but never behind the top bar. An endless line rather
+/// covers the picture than runs out of the page.
 void RoleplayBotInterlocutorOverlay::SetWay(float next) {
     way = next;
     if (!bubbleInChat || !pictureInChat) return;
     Rectangle& bubble = centeredChatBubble->node.rect;
     Vec2 bubbleSize = centeredChatBubble->SizeWithText();
+    Rect free = room->rect.BoundsIn(node.rect);
     float top = (size + pictureToBubble + bubbleSize.y) / 2;
-    top = std::min(top, room->rect.BoundsIn(node.rect).Top() - (largeVoicePlate - size) / 2);
+    top = std::min(top, free.Top() - (largeVoicePlate - size) / 2);
+    float bubbleTop = std::max(top - size - pictureToBubble, free.y + bubbleSize.y);
 
     const Rectangle& smallPicture = pictureInChat->rect;
     partner->rect.SetPosition(
@@ -105,7 +108,7 @@ void RoleplayBotInterlocutorOverlay::SetWay(float next) {
 
     const Rectangle& line = bubbleInChat->rect;
     Vec2 lineTop = line.ToCanvas({line.Box().Centre().x, line.Box().Top()});
-    bubble.SetPosition(Between(bubble.PositionAt(lineTop), {0, top - size - pictureToBubble}, way));
+    bubble.SetPosition(Between(bubble.PositionAt(lineTop), {0, bubbleTop}, way));
     bubble.SetWidth(std::lerp(line.Width(), bubbleSize.x, way));
 }
 

@@ -1,16 +1,10 @@
 #pragma once
 
-#include "ui/controls/ButtonText.h"
+#include "lesson/QuietLink.h"
 
 namespace Tavro::UI {
 
-/// The quiet link with which a learner says that they can't listen or speak at the moment.
-class CannotNowButton : public ButtonBaseText {
-private:
-    void Look(Build b) override;
-    void DoOnButtonDown() override;
-    void DoOnButtonUp() override;
-    void DoOnInteractableChanged(bool interactable) override;
-};
+/// With this learners say that they can't listen or speak at the moment.
+class CannotNowButton : public QuietLink {};
 
 } // namespace Tavro::UI

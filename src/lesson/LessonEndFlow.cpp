@@ -79,7 +79,7 @@ void LessonEndFlow::ShowLessonMastery(const Model::SessionEndReport& endReport) 
          {.initialMasteryProgress = Model::AsFloat(endReport.initialPronunciationMastery),
           .overallMasteryProgress = Model::AsFloat(endReport.pronunciationMastery),
           .onContinue = [this] { ShowCompletionScreen(); },
-          .onSendFeedback = [this](const std::string& text) { feedback->SendPronunciationFeedback(text); }});
+          .onSendFeedback = [this](const std::string& text) { feedback->SendRemark(text); }});
 }
 
 void LessonEndFlow::ShowCompletionScreen() {

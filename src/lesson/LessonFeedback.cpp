@@ -5,12 +5,16 @@
 #include "model/record/Record.h"
 #include "model/service/LessonFeedback.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
 
 LessonFeedback::LessonFeedback() {
     stage->focusChanged.Subscribe(life, [this](bool focused) {
-        for (auto* request : {&difficulty, &rating, &pronunciation})
-            focused ? request->Resume() : request->Pause();
+        auto follow = [focused](ResendableRequest& request) { focused ? request.Resume() : request.Pause(); };
+        follow(difficulty);
+        follow(rating);
+        std::ranges::for_each(remarks, follow);
     });
 }
 
@@ -45,8 +49,9 @@ void LessonFeedback::SendRating(int stars, const Model::Text& feedback) {
     rating.Send(Lesson(*client, *lesson, stars, feedback));
 }
 
-void LessonFeedback::SendPronunciationFeedback(const std::string& feedback) {
-    pronunciation.Send(Lesson(*client, *lesson, 0, feedback)); // no rating
+void LessonFeedback::SendRemark(const std::string& text) {
+    remarks.remove_if([](auto& sent) { return sent.Done(); });
+    remarks.emplace_back(*requests, "lesson-feedback").Send(Lesson(*client, *lesson, 0, text)); // no rating
 }
 
 } // namespace Tavro::UI

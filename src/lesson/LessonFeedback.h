@@ -5,6 +5,8 @@
 #include "lesson/ResendableRequest.h"
 #include "ui/Engine.h"
 
+#include <list>
+
 namespace Engine {
 class Stage;
 }
@@ -24,7 +26,8 @@ public:
     void SendDifficulty(int difficulty);
     /// From 1 to 5.
     void SendRating(int rating, const Model::Text& feedback);
-    void SendPronunciationFeedback(const std::string& feedback);
+    /// What the learner wrote without being asked for stars. Each of several arrives.
+    void SendRemark(const std::string& text);
 
 private:
     static ResendableRequest::Call Lesson(TavroClient& client, const LessonContext& lesson, int rating,
@@ -37,7 +40,7 @@ private:
 
     ResendableRequest difficulty{*requests, "lesson-difficulty"};
     ResendableRequest rating{*requests, "lesson-feedback"};
-    ResendableRequest pronunciation{*requests, "lesson-feedback"};
+    std::list<ResendableRequest> remarks; ///< on their way, and perhaps some that have arrived
     Lifetime life;
 };
 

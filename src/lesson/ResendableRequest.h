@@ -22,6 +22,8 @@ public:
     void Send(Call newCall);
     void Pause();
     void Resume();
+    /// It has an answer of any kind, or was never sent.
+    bool Done() const { return !call; }
 
 private:
     ObservableRequestFactory& requests;

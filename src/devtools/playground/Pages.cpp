@@ -18,7 +18,7 @@ std::span<const Page> Pages() {
         {"sheet-first-time", SheetForFirstTime},
         {"sheet-languages", SheetWithLanguages},
         {"tooltips", Tooltips},
-        {"progress", ProgressAndMessages},
+        {"progress", ProgressAndMessages, nullptr, 1.6f},
         {"sections", TwoSections},
         {"lists", Lists},
         {"pickers", Pickers},
@@ -37,6 +37,9 @@ std::span<const Page> Pages() {
         {"corrections", Corrections, nullptr, 2.15f}, // new words are on their way
         {"chat-lines", ChatLines},
         {"partner-speaks", PartnerSpeaks},
+        {"roleplay-results", RoleplayResults},
+        {"roleplay-feedback", RoleplayFeedback, TakeRoleplayFeedback, 7.5f},
+        {"feedback-form", FormForFeedback},
         {"logo", LogoCurtain},
         {"recording", Recording, HoldRecordButtons},
         {"recording-limit", RecordingLimit, HoldToTheLimit, 31.2f},

@@ -17,6 +17,7 @@
 #include "ui/widgets/HorizontalSectionSwitcher.h"
 #include "ui/widgets/ListLabels.h"
 #include "ui/widgets/Snackbar.h"
+#include "ui/widgets/Sparkle.h"
 #include "ui/widgets/SwipeIndicator.h"
 #include "ui/widgets/TimePicker.h"
 #include "ui/widgets/Waiting.h"
@@ -57,6 +58,10 @@ void ProgressAndMessages(Build page) {
             "No pudimos guardar tu grabación. Revisa tu conexión a internet y vuelve a intentarlo en unos "
             "minutos",
             SnackbarType::Error);
+
+    Build stars = page.At(235, 181, 120, 44).Row({.gap = 12});
+    for (auto state : {Sparkle::State::Active, Sparkle::State::Completed, Sparkle::State::Locked})
+        stars.Add<Sparkle>(32.f).SetState(state);
 
     page.Add<SwipeIndicator>().ShowLooping({-100, -180}, {100, -120});
 }

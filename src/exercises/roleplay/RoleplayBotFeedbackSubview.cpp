@@ -1,29 +1,64 @@
 #include "exercises/roleplay/RoleplayBotFeedbackSubview.h"
 
 #include "engine/text/Label.h"
-#include "ui/controls/ButtonText.h"
+#include "lesson/QuietLink.h"
+#include "lesson/screens/FeedbackForm.h"
+#include "ui/controls/IconBadges.h"
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float roomForLink = 52;
+constexpr float tickDelay = 0.5f;
+constexpr float soundDelay = 0.6f;
+constexpr float thanksSeconds = 1.6f;
+
+} // namespace
 
 void RoleplayBotFeedbackSubview::Look(Build b) {
-    title = b.At(32, 128, 311, 30, Hold::Centre).Text(Type::h1);
-    feedbackTextArea = b.At(32, 178, 311, 475.5f, Hold::Centre).Add<TextAreaPrimary>();
-    sendButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
-    feedbackTextArea->SetValidator(generalValidator.Shared());
-    feedbackTextArea->IsValid().Subscribe(life, [this](bool valid) { sendButton->SetInteractable(valid); });
+    Build panel = b.Inset({}).Box();
+    form = panel.Inset({}).Add<FeedbackForm>(roomForLink);
+    backLink = panel.At(32, 708, 311, 44, Hold::Bottom).Add<QuietLink>();
+    feedbackPanel = panel;
+
+    Build thanks = b.Inset({}).Box();
+    iconBadgeCompleteTick = thanks.At(143.5f, 290, 88, 88, Hold::Centre).Add<IconBadgeCompleteTick>();
+    thanks.At(32, 402, 311, 30, Hold::Centre).Translated(Type::h1.Centred(), Tr("Thank you for telling us!"));
+    thankYouPanel = thanks;
 }
 
 void RoleplayBotFeedbackSubview::SetData(Data next) {
     data = std::move(next);
-    title->SetText(data.title);
-    feedbackTextArea->ClearInput();
-    feedbackTextArea->SetPlaceholder(data.description);
-    sendButton->SetData(
-        {.text = localizationContext->GetString("Send"), .onPointerClicked = [this] { OnClickSend(); }});
+    ShowThanks(false);
+    form->SetData({.title = data.title, .description = data.description, .onSend = [this](auto& text) {
+                       OnClickSend(text);
+                   }});
+    backLink->SetData({.text = localizationContext->GetString("Back to the conversation"),
+                       .onPointerClicked = [this] { Return(); }});
 }
 
-void RoleplayBotFeedbackSubview::OnClickSend() {
-    if (auto callback = data.onGiveFeedbackComplete) callback();
+void RoleplayBotFeedbackSubview::ShowThanks(bool shown) {
+    feedbackPanel->SetActive(!shown);
+    thankYouPanel->SetActive(shown);
+}
+
+void RoleplayBotFeedbackSubview::OnClickSend(const std::string& text) {
+    lessonFeedback->SendRemark("Inaccurate Feedback View\n" + text);
+    ShowThanks(true);
+    ThankAndReturn();
+}
+
+Routine RoleplayBotFeedbackSubview::ThankAndReturn() {
+    iconBadgeCompleteTick->DOAnimation(tickDelay);
+    co_await Seconds(soundDelay);
+    audioEffectController->PlayThankYou();
+    co_await Seconds(thanksSeconds - soundDelay);
+    Return();
+}
+
+void RoleplayBotFeedbackSubview::Return() {
+    tavroEventSystem->IgnoreDoubleTap();
+    if (auto callback = std::exchange(data.onGiveFeedbackComplete, nullptr)) callback();
 }
 
 } // namespace Tavro::UI

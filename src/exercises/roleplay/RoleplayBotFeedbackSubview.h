@@ -1,13 +1,16 @@
 #pragma once
 
-#include "client/Validator.h"
 #include "core/localisation/LocalizationContext.h"
+#include "lesson/LessonFeedback.h"
 #include "lesson/ScreenSubViewBase.h"
-#include "ui/controls/TextArea.h"
+#include "ui/AudioEffectController.h"
+#include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
 
-class ButtonText;
+class FeedbackForm;
+class IconBadgeCompleteTick;
+class QuietLink;
 
 /// Room to say what is wrong with the feedback. It thanks, and leads back by itself.
 class RoleplayBotFeedbackSubview : public ScreenSubViewBase {
@@ -15,6 +18,7 @@ public:
     struct Data {
         std::string title;
         std::string description; ///< stands in the field until the learner writes
+        /// Told once, also when the learner goes back without a word.
         std::function<void()> onGiveFeedbackComplete;
     };
     /// Empty each time.
@@ -22,13 +26,20 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnClickSend();
+    void OnClickSend(const std::string& text);
+    Routine ThankAndReturn();
+    void Return();
+    void ShowThanks(bool shown);
 
     Inject<LocalizationContext> localizationContext;
-    Inject<Validator, "general"> generalValidator;
-    Handle<Label> title;
-    Handle<TextAreaPrimary> feedbackTextArea;
-    Handle<ButtonText> sendButton;
+    Inject<LessonFeedback> lessonFeedback;
+    Inject<AudioEffectController> audioEffectController;
+    Inject<TavroEventSystem> tavroEventSystem;
+    Handle<Node> feedbackPanel;
+    Handle<FeedbackForm> form;
+    Handle<QuietLink> backLink;
+    Handle<Node> thankYouPanel;
+    Handle<IconBadgeCompleteTick> iconBadgeCompleteTick;
     Data data;
 };
 

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "core/localisation/LocalizationContext.h"
-#include "ui/View.h"
+#include "exercises/roleplay/RoleplayBotResultPanel.h"
 
 #include <optional>
 
 namespace Tavro::UI {
 
-/// The first thing below a role-play that is over.
-class RoleplayBotResultCompletePanel : public View {
+/// Tells how a role-play ended.
+class RoleplayBotResultCompletePanel : public RoleplayBotResultPanel {
 public:
+    /// For one that ended too early.
     struct Data {
         std::string title;
         std::string description;
@@ -21,7 +22,7 @@ private:
     void Look(Build b) override;
 
     Inject<LocalizationContext> localizationContext;
-    Handle<Label> title;
+    Handle<Icon> icon;
     Handle<Label> description;
 };
 

@@ -1,6 +1,6 @@
 #include "lesson/screens/ScreenRatingFeedback.h"
 
-#include "engine/text/Label.h"
+#include "lesson/screens/FeedbackForm.h"
 #include "lesson/screens/ScreenFeedbackThankYou.h"
 #include "ui/controls/IconButtons.h"
 #include "ui/screens/SlidingScreenContainer.h"
@@ -10,28 +10,21 @@ namespace Tavro::UI {
 static constexpr float thanksSeconds = 1.6f;
 
 void ScreenRatingFeedback::Look(Build b) {
-    title = b.At(32, 128, 311, 30, Hold::Centre).Text(Type::h1);
-    // Its lower edge gives way to the keyboard.
-    feedbackTextArea = b.At(32, 178, 311, 475.5f, Hold::Centre).Add<TextAreaPrimary>();
-    sendButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    form = b.Inset({}).Add<FeedbackForm>();
     exitButton = b.At(4, 50, 44, 44, Hold::Top).Named("Exit").Add<IconButtonBasicSmallExit>();
     slidingScreenContainer = slidingScreenContainerFactory->Create(b);
-
-    feedbackTextArea->SetValidator(validator.Shared());
-    feedbackTextArea->IsValid().Subscribe(life, [this](bool valid) { sendButton->SetInteractable(valid); });
 }
 
 void ScreenRatingFeedback::SetData(Data next) {
     data = std::move(next);
-    title->SetText(data.title);
-    feedbackTextArea->SetPlaceholder(data.description);
-    sendButton->SetData(
-        {.text = localizationContext->GetString("Send"), .onPointerClicked = [this] { OnClickSend(); }});
+    form->SetData({.title = data.title, .description = data.description, .onSend = [this](auto& text) {
+                       OnClickSend(text);
+                   }});
     exitButton->SetData({.onPointerClicked = [this] { OnClickExit(); }});
 }
 
-void ScreenRatingFeedback::OnClickSend() {
-    if (!HandIn(feedbackTextArea->Text())) return;
+void ScreenRatingFeedback::OnClickSend(const std::string& text) {
+    if (!HandIn(text)) return;
     auto& thanks = thankYouFactory->Create(node);
     thanks.SetData({.autoContinue = true});
     slidingScreenContainer->MoveToInitialScreen(thanks);

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "client/Validator.h"
-#include "core/localisation/LocalizationContext.h"
 #include "engine/scene/Factory.h"
-#include "ui/controls/ButtonText.h"
-#include "ui/controls/TextArea.h"
 #include "ui/screens/Screen.h"
 
 namespace Tavro::UI {
 
+class ButtonBase;
+class FeedbackForm;
 class ScreenFeedbackThankYou;
 class SlidingScreenContainer;
 
@@ -26,19 +24,15 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnClickSend();
+    void OnClickSend(const std::string& text);
     void OnClickExit();
     /// False when that has happened before.
     bool HandIn(const std::string& text);
     Routine Return(float delay);
 
-    Inject<LocalizationContext> localizationContext;
-    Inject<Validator, "general"> validator;
     Inject<Factory<SlidingScreenContainer>> slidingScreenContainerFactory;
     Inject<Factory<ScreenFeedbackThankYou>> thankYouFactory;
-    Handle<Label> title;
-    Handle<TextAreaPrimary> feedbackTextArea;
-    Handle<ButtonText> sendButton;
+    Handle<FeedbackForm> form;
     Handle<ButtonBase> exitButton;
     Handle<SlidingScreenContainer> slidingScreenContainer;
     bool handedIn = false;

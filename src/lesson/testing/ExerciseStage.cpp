@@ -3,6 +3,7 @@
 #include "core/preferences/TutorialTracker.h"
 #include "engine/testing/Base64Text.h"
 #include "lesson/BindLesson.h"
+#include "lesson/LessonContext.h"
 #include "media/recording/MicrophoneRequest.h"
 #include "media/recording/RecordingWidget.h"
 #include "model/content/ExerciseExchange.h"
@@ -71,6 +72,7 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     state.activeCourse.Set(Make(Course{.id = 11}));
     state.activeLesson.Set(Make(Lesson{.lessonId = 1104, .lessonNumber = 4}));
     state.startExerciseResponse.Set(Make(StartExerciseResponse{.sessionId = "session"}));
+    Get<LessonContext>() = LessonContext::Of(state);
 
     data.popupParent = Root();
     data.nextQuestion = [this](auto& result) { results.push_back(result); };

@@ -9,6 +9,7 @@
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/ListLabels.h"
 #include "ui/widgets/Snackbar.h"
+#include "ui/widgets/Sparkle.h"
 #include "ui/widgets/SwipeIndicator.h"
 #include "ui/widgets/TimePicker.h"
 #include "ui/widgets/TopBarProgress.h"
@@ -48,6 +49,7 @@ void BindWidgets(Container& container) {
     BindTemplate<DayPicker>(container);
     BindTemplate<TimePicker>(container);
     BindTemplate<Snackbar>(container);
+    BindTemplate<Sparkle>(container);
     BindTemplate<SwipeIndicator>(container);
     BindTemplate<AnimatedLogo>(container);
     BindTemplate<Divider>(container);

@@ -1,25 +1,25 @@
-#include "lesson/CannotNowButton.h"
+#include "lesson/QuietLink.h"
 
 #include "engine/text/Label.h"
 
 namespace Tavro::UI {
 
-void CannotNowButton::Look(Build b) {
+void QuietLink::Look(Build b) {
     foregroundColor = Colours::slate;
     label = b.Text(Type::smallBold.In(foregroundColor).Underlined().Centred());
     labelTint = *label;
 }
 
-void CannotNowButton::DoOnButtonDown() {
+void QuietLink::DoOnButtonDown() {
     audioEffectController->PlayClick(true);
     TweenGraphicColor(labelTint, foregroundDisabledColor);
 }
 
-void CannotNowButton::DoOnButtonUp() {
+void QuietLink::DoOnButtonUp() {
     TweenGraphicColor(labelTint, foregroundColor);
 }
 
-void CannotNowButton::DoOnInteractableChanged(bool interactable) {
+void QuietLink::DoOnInteractableChanged(bool interactable) {
     TweenGraphicColor(labelTint, interactable ? foregroundColor : foregroundDisabledColor);
 }
 

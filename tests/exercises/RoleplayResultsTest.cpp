@@ -4,6 +4,7 @@
 #include "exercises/roleplay/RoleplayBotFeedbackSubview.h"
 #include "exercises/roleplay/RoleplayBotResultFeedbackPanel.h"
 #include "exercises/roleplay/ScreenExerciseRoleplayBot.h"
+#include "lesson/screens/FeedbackForm.h"
 #include "model/service/LessonFeedback.h"
 
 namespace Tavro::UI {
@@ -201,6 +202,17 @@ struct RoleplayEndPictures : ExercisePictures {
             return asked.address.ends_with(request) ? response : usual(asked);
         };
     }
+    /// The text area and the button, in this order above the keyboard.
+    static void ExpectFormAbove(float keyboard, Phone& phone) {
+        const Rectangle& screen = phone.Root().rect;
+        Rect area = phone.Root().GetInChildren<TextAreaPrimary>()[0]->node.rect.BoundsIn(screen);
+        Rect button = phone.Root()
+                          .GetInChildren<FeedbackForm>()[0]
+                          ->node.GetInChildren<ButtonText>()[0]
+                          ->node.rect.BoundsIn(screen);
+        EXPECT_GT(area.y, button.Top());
+        EXPECT_GT(button.y, screen.Box().y + keyboard * screen.Height());
+    }
     static void TalkToTheEnd(Phone& phone) {
         phone.Show({.roleplayBot = Make(SoupForTwo())});
         phone.Tap("Ver palabras útiles");
@@ -238,9 +250,8 @@ TEST_P(RoleplayEndPictures, FeedbackAndItsReport) {
     phone.device.keyboard.height.Set(0.338f);
     phone.Type("Dice que no saludé, pero sí dije “hello”.");
     phone.Advance(0.5f);
+    ExpectFormAbove(0.338f, phone);
     phone.Save("roleplay-report-typing");
-    phone.device.keyboard.height.Set(0);
-    phone.Advance(0.5f);
     phone.TapAndWait("Enviar mi opinión", 1.5f);
     phone.Save("roleplay-thanks");
     phone.Advance(1);

@@ -25,8 +25,6 @@ public:
     /// Empties it.
     void SetData(Data next);
 
-    InputField& UserInputField() const { return *inputField; }
-
 private:
     void OnCreated() override;
     void DoOnSelect() override;

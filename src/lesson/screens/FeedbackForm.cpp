@@ -1,17 +1,40 @@
 #include "lesson/screens/FeedbackForm.h"
 
+#include "engine/input/InputField.h"
+#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float aboveKeyboard = 14;
+constexpr float liftSeconds = 0.1f;
+
+} // namespace
 
 void FeedbackForm::Look(Build b) {
     title = b.At(32, 128, 311, 30, Hold::Centre).Text(Type::h1);
-    // Its lower edge gives way to the keyboard.
-    feedbackTextArea = b.At(32, 178, 311, 475.5f - roomBelow, Hold::Centre).Add<TextAreaPrimary>();
-    sendButton = b.At(32, 700 - roomBelow, 311, 52, Hold::Bottom).Add<ButtonText>();
+    // Its lower edge gives way to the keyboard, and leaves room for the button between the two.
+    feedbackTextArea = b.At(32, 178, 311, 411.5f, Hold::Centre).Add<TextAreaPrimary>();
+    Build place = b.At(32, 700 - roomBelow, 311, 52, Hold::Bottom).Box();
+    sendButton = place.Add<ButtonText>();
+    sendButtonPlace = place;
 
+    feedbackTextArea->UserInputField().StaySelectedOn(sendButton->node);
     feedbackTextArea->SetValidator(validator.Shared());
     feedbackTextArea->IsValid().Subscribe(life, [this](bool valid) { sendButton->SetInteractable(valid); });
+    keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float share) { KeepAboveKeyboard(share); });
+}
+
+void FeedbackForm::KeepAboveKeyboard(float share) {
+    float screen = node.stage.CanvasSize().y;
+    const Rectangle& place = sendButtonPlace->rect;
+    float room = place.ToCanvas(place.Box().Min()).y + screen / 2;
+    float height = std::max(0.f, screen * share + aboveKeyboard - room);
+    Change(lift, DOMoveY(sendButton->node, height, liftSeconds));
 }
 
 void FeedbackForm::SetData(Data next) {

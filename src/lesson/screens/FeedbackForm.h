@@ -10,7 +10,7 @@ namespace Tavro::UI {
 /// Room for what the learner wants to tell, and a button that hands it in. Covers its screen.
 class FeedbackForm : public View {
 public:
-    /// `roomBelow` stays free between the button and the lower edge of the page.
+    /// The button stands higher than usual, to leave some room below.
     explicit FeedbackForm(float roomBelow = 0) : roomBelow(roomBelow) {}
 
     struct Data {
@@ -23,13 +23,17 @@ public:
 
 private:
     void Look(Build b) override;
+    void KeepAboveKeyboard(float share);
 
+    Inject<KeyboardHeightHandler> keyboardHeightHandler;
     Inject<LocalizationContext> localizationContext;
     Inject<Validator, "general"> validator;
     float roomBelow;
     Handle<Label> title;
     Handle<TextAreaPrimary> feedbackTextArea;
+    Handle<Node> sendButtonPlace;
     Handle<ButtonText> sendButton;
+    TweenSlot lift;
 };
 
 } // namespace Tavro::UI

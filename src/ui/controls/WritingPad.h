@@ -18,6 +18,7 @@ public:
     /// Stands there as long as nothing is written.
     void SetPlaceholder(std::string_view text);
     void ClearInput();
+    InputField& UserInputField() const { return *inputField; }
 
 protected:
     WritingPad(const Type& lettering, Edges margins) : lettering(lettering), margins(margins) {}

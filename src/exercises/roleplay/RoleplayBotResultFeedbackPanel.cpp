@@ -81,11 +81,12 @@ Routine RoleplayBotResultFeedbackPanel::AwaitFeedback() {
 }
 
 void RoleplayBotResultFeedbackPanel::ShowFeedback(const std::string& text) {
-    bool failed = text.empty();
-    feedbackReceivedText->SetText(
-        failed ? localizationContext->GetString(
-                     "We couldn’t generate the feedback this time. Sorry for the inconvenience.")
-               : MarkupOf(text));
+    std::string markup = MarkupOf(text);
+    bool failed = markup.empty();
+    if (failed)
+        markup = localizationContext->GetString(
+            "We couldn’t generate the feedback this time. Sorry for the inconvenience.");
+    feedbackReceivedText->SetText(markup);
     inaccurateFeedbackContainer->SetActive(!failed);
     feedbackReceived->SetActive(true);
     sparkle->SetState(Sparkle::State::Active);

@@ -40,8 +40,9 @@ std::string ConvertToLink(std::string_view text, std::string_view key, const Lin
                           std::string_view font) {
     const Edges& p = style.LinkHighlightPadding;
     std::string marked = "<mark color=#" + HexOf(style.LinkHighlighColor) + " padding=\"" + Number(p.left) +
-                         "," + Number(p.top) + "," + Number(p.right) + "," + Number(p.bottom) + "\">" +
-                         std::string(text) + "</mark>";
+                         "," + Number(p.top) + "," + Number(p.right) + "," + Number(p.bottom) + "\"" +
+                         (style.LinkHighlightRadius ? " radius=" + Number(*style.LinkHighlightRadius) : "") +
+                         ">" + std::string(text) + "</mark>";
     if (!style.UnderlineColor) return ConvertToLink(marked, key, style.LinkTextColor, font);
     return ConvertToLink(marked, key, style.LinkTextColor, *style.UnderlineColor, font);
 }

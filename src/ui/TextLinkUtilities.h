@@ -27,6 +27,7 @@ struct LinkStyle {
     Colour LinkHighlighColor;
     std::optional<Colour> UnderlineColor; ///< the text's without one
     Edges LinkHighlightPadding;
+    std::optional<float> LinkHighlightRadius; ///< the text's own without one
 };
 
 // `text` is markup: escape what a person typed.

@@ -38,9 +38,9 @@ float ToLowerEdge(const ScrollArea& area, const Node& target, float roomBelow) {
     return window.Box().y - (target.rect.BoundsIn(window).y - roomBelow);
 }
 
-void ScrollBy(ScrollArea& area, float distance, float seconds) {
+void ScrollBy(ScrollArea& area, float distance, float seconds, Easing ease = {}) {
     float share = NormalizeScrollDistance(area, Axis::Vertical, distance);
-    if (share != 0) ScrollToValueVertical(area, area.Vertical() - share, seconds);
+    if (share != 0) ScrollToValueVertical(area, area.Vertical() - share, seconds, ease);
 }
 
 } // namespace
@@ -154,18 +154,18 @@ void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float s
     if (ToLowerEdge(area, target, roomBelow) > 0) ScrollToBottom(area, target, seconds, roomBelow);
 }
 
-void ScrollToTop(ScrollArea& area, const Node& target, float seconds, float offsetY) {
+void ScrollToTop(ScrollArea& area, const Node& target, float seconds, float offsetY, Easing ease) {
     const Rectangle& window = area.Viewport().rect;
-    ScrollBy(area, window.Box().Top() - (target.rect.BoundsIn(window).Top() + offsetY), seconds);
+    ScrollBy(area, window.Box().Top() - (target.rect.BoundsIn(window).Top() + offsetY), seconds, ease);
 }
 
-void ScrollToValueVertical(ScrollArea& area, float value, float seconds) {
+void ScrollToValueVertical(ScrollArea& area, float value, float seconds, Easing ease) {
     value = std::clamp(value, 0.f, 1.f);
     auto& movement = area.node.GetOrAdd<ScrollMovement>();
     movement.Stop();
     area.Stop();
     if (seconds < 0) return area.SetVertical(value);
-    movement.Start(To(area, &ScrollArea::Vertical, &ScrollArea::SetVertical, value, seconds));
+    movement.Start(To(area, &ScrollArea::Vertical, &ScrollArea::SetVertical, value, seconds).Ease(ease));
 }
 
 // ---- Texts

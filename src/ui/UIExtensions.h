@@ -67,9 +67,10 @@ void ScrollToBottom(ScrollArea& area, const Node& target, float seconds = 0, flo
 void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float seconds = 0,
                                    float roomBelow = 25);
 /// Until the target's upper edge, moved up by `offsetY`, meets the window's.
-void ScrollToTop(ScrollArea& area, const Node& target, float seconds = 0, float offsetY = 0);
+void ScrollToTop(ScrollArea& area, const Node& target, float seconds = 0, float offsetY = 0,
+                 Easing ease = {});
 /// 1 is the top.
-void ScrollToValueVertical(ScrollArea& area, float value, float seconds = 0);
+void ScrollToValueVertical(ScrollArea& area, float value, float seconds = 0, Easing ease = {});
 
 // ---- Texts
 

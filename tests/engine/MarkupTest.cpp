@@ -48,7 +48,8 @@ TEST(Markup, ShowsWhatIsNoTag) {
 }
 
 TEST(Markup, EscapedTextIsShownAsItIs) {
-    for (std::string text : {"<b>Ana</b>", "a<b", "<<sprite index=0>>", "¿<br>?", "</color>", "[<b>a</b>", "a["}) {
+    for (std::string text :
+         {"<b>Ana</b>", "a<b", "<<sprite index=0>>", "¿<br>?", "</color>", "[<b>a</b>", "a["}) {
         EXPECT_EQ(Shown("<b>" + EscapeMarkup(text) + "</b>"), text);
         EXPECT_EQ(PlainText(text).text, text);
     }
@@ -76,12 +77,12 @@ TEST(Markup, TagsCloseInAnyOrder) {
 
 TEST(Markup, ReadsValues) {
     auto text =
-        ParseMarkup("<mark color=#FFE8E880 padding=\"1, 2,3,4\">a</mark><mark=#112233>b</mark>"
+        ParseMarkup("<mark color=#FFE8E880 padding=\"1, 2,3,4\" radius=8>a</mark><mark=#112233>b</mark>"
                     "<size=050.500%>c</size><line-height=20px>d</line-height><font-weight=600>e</font-weight>"
                     "<alpha=#99>f<color=#00FF00>g</color>h</alpha><u color=#0000FF>i</u><#FF0000>j</color>"
                     "<align=\"center\">k</align>",
                     StyleSheet::Default());
-    EXPECT_EQ(StyleOf(text, "a").mark, (TextMark{Colour::Hex(0xFFE8E8, 128.f / 255), {1, 2, 3, 4}}));
+    EXPECT_EQ(StyleOf(text, "a").mark, (TextMark{Colour::Hex(0xFFE8E8, 128.f / 255), {1, 2, 3, 4}, 8}));
     EXPECT_EQ(StyleOf(text, "b").mark, (TextMark{Colour::Hex(0x112233), {}}));
     for (auto* huge : {"<mark=#112233 padding=\"1e9,0,0,0\">a", "<mark=#112233 padding=\"0,nan,0,0\">a"})
         EXPECT_EQ(StyleOf(ParseMarkup(huge, StyleSheet::Default()), "a").mark->padding, Edges()) << huge;

@@ -113,6 +113,20 @@ TEST_F(ScrollTest, ContentFollowsTheFingerGlidesAndComesToRest) {
     EXPECT_NEAR(Place(column).y, -50, 0.5f);
 }
 
+TEST_F(ScrollTest, TellsThatContentIsPulledThoughItFits) {
+    for (int i = 0; i < 5; ++i)
+        column.Child(0).Destroy();
+    Frames(2);
+    std::vector<float> told;
+    area.moved.Subscribe(area.life, [&](Vec2) { told.push_back(Place(column).y); });
+    Drag({0, -60});
+    Release({0, -60});
+    Frames(60);
+    ASSERT_FALSE(told.empty());
+    EXPECT_GT(std::ranges::max(told), 10);
+    EXPECT_NEAR(told.back(), 0, 0.01f) << "also that it is back";
+}
+
 TEST_F(ScrollTest, ContentBeyondAnEdgeComesBack) {
     Drag({0, -200});
     EXPECT_GT(Place(column).y, 50);

@@ -46,4 +46,31 @@ inline Model::SessionItemRoleplayBot SoupForTwo() {
             .giveUpLine = Said("Let's talk later!", "¡Hablamos luego!")};
 }
 
+/// The same with as many words and as long sentences as there may be.
+inline Model::SessionItemRoleplayBot SoupWithLongLists() {
+    Model::SessionItemRoleplayBot item = SoupForTwo();
+    for (auto [word, translation] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"a bunch of parsley", "un manojo de perejil"},
+             {"salt", "sal"},
+             {"pepper", "pimienta"},
+             {"carrot", "zanahoria"},
+             {"to stir", "revolver"},
+             {"to peel", "pelar"},
+             {"pot", "olla"},
+             {"ladle", "cucharón"},
+             {"wooden spoon", "cuchara de madera"},
+             {"oil", "aceite"},
+             {"to chop", "picar"}})
+        item.words.Add(Said(word, translation));
+    for (auto [phrase, translation] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Could you tell me what else we need for the soup, please?",
+              "¿Me podrías decir qué más necesitamos para la sopa, por favor?"},
+             {"I would rather buy the vegetables at the market than at the supermarket.",
+              "Prefiero comprar las verduras en el mercado que en el supermercado."},
+             {"Don't worry, I'll bring everything that is still missing.",
+              "No te preocupes, yo llevo todo lo que todavía falta."}})
+        item.phrases.Add(Said(phrase, translation));
+    return item;
+}
+
 } // namespace Tavro::UI

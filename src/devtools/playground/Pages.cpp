@@ -47,6 +47,7 @@ std::span<const Page> Pages() {
         {"text-to-read", TextToRead},
         {"graded-text", GradedText, TouchMistake},
         {"role-play-hints", RoleplayHints, AskForHints},
+        {"role-play-words", UsefulWords, TouchWord},
     };
     return pages;
 }

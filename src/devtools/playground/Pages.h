@@ -76,5 +76,7 @@ void GradedText(Build page);
 void TouchMistake(Input& input);
 void RoleplayHints(Build page);
 void AskForHints(Input& input);
+void UsefulWords(Build page);
+void TouchWord(Input& input);
 
 } // namespace Tavro::UI::Playground

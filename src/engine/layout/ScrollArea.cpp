@@ -71,18 +71,19 @@ void ScrollArea::SetVelocity(Vec2 next) {
 /// Something may have moved: tells it, and asks for frames as long as there is more to come.
 void ScrollArea::Refresh() {
     bool moving = Dragging();
+    std::array<float, 2> beyond{};
     for (Axis axis : axes) {
         View view = Look(axis);
-        if (Scrolls(axis) && (velocity[size_t(axis)] != 0 || BeyondEdge(view.offset, view.range) != 0))
-            moving = true;
+        beyond[size_t(axis)] = BeyondEdge(view.offset, view.range);
+        if (Scrolls(axis) && (velocity[size_t(axis)] != 0 || beyond[size_t(axis)] != 0)) moving = true;
         if (auto& bar = bars[size_t(axis)]; bar && view.content > 0)
             bar->Show(view.offset / view.content, (view.offset + view.window) / view.content);
     }
     WantFrames(moving);
-    Vec2 now{Horizontal(), Vertical()};
+    Place now{{Horizontal(), Vertical()}, {beyond[0], beyond[1]}};
     if (now == told) return;
     told = now;
-    moved.Fire(now);
+    moved.Fire(now.position);
 }
 
 void ScrollArea::LateUpdate(float seconds) {

@@ -46,7 +46,7 @@ public:
     void Stop() { SetVelocity({}); }
     bool Dragging() const { return finger.has_value(); }
 
-    /// Horizontal and vertical position, whenever one of them changes.
+    /// Horizontal and vertical position, whenever one of them changes or content is pulled beyond an edge.
     Event<Vec2> moved;
 
 private:
@@ -88,7 +88,12 @@ private:
     std::optional<Finger> finger;
     std::array<float, 2> velocity{};
     std::array<float, 2> lastOffset{};
-    Vec2 told{-1, -1};
+    struct Place {
+        Vec2 position;
+        Vec2 beyond; // the edges: all that changes while content is pulled that fits into its window
+        bool operator==(const Place&) const = default;
+    };
+    Place told{{-1, -1}, {}};
 };
 
 } // namespace Engine

@@ -253,6 +253,7 @@ private:
             std::optional<Colour> colour = ParseColour(name);
             if (!colour) return {};
             style.mark = TextMark{*colour, ParsePadding(tag.Attribute("padding")).value_or(Edges{})};
+            if (auto radius = ParseMeasure(tag.Attribute("radius"))) style.mark->radius = radius->value;
             break;
         }
         case Kind::Font:

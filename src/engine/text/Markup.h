@@ -29,6 +29,7 @@ struct Measure {
 struct TextMark {
     Colour colour;
     Edges padding;
+    float radius = 4; ///< of its corners
 
     bool operator==(const TextMark&) const = default;
 };

@@ -9,8 +9,6 @@ namespace Engine {
 
 namespace {
 
-constexpr float markRadius = 4;
-
 /// Where a piece of text is drawn to, and in which colour. Without one, it takes the text's own.
 struct Ink {
     std::optional<Colour> colour;
@@ -228,7 +226,7 @@ struct TextLayout::Impl::Renderer {
             box.y += look.offset.y - mark->padding.bottom;
             box.width += mark->padding.Horizontal();
             box.height += mark->padding.Vertical();
-            sheet.AddBox(box, markRadius, {mark->colour, look.alpha});
+            sheet.AddBox(box, mark->radius, {mark->colour, look.alpha});
         }
     }
 

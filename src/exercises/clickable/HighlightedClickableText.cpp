@@ -8,15 +8,13 @@
 
 namespace Tavro::UI {
 
-static constexpr float underlineWidth = 2;
-static constexpr Edges platePadding{4.5f, 3, 4.5f, 3}; // as wide as the blanks around the words
-static constexpr float reach = 12;                     // a place may be a single letter
+static constexpr float reach = 12; // a place may be a single letter
 
 void HighlightedClickableText::Look(Build b) {
     node.Add<VerticalGroup>(LinearStyle{}); // as high as its text
     textField = b.Text(style.text);
     TextStyle text = textField->Style();
-    text.strokeWidth = underlineWidth;
+    text.strokeWidth = style.underlineWidth;
     textField->SetStyle(text);
 }
 
@@ -46,11 +44,11 @@ std::string HighlightedClickableText::MarkupOf(size_t place) const {
                                       .LinkHighlighColor =
                                           place == selected ? style.selected : Colours::clear,
                                       .UnderlineColor = style.underline,
-                                      .LinkHighlightPadding = platePadding};
-    return blank +
-           TextLinkUtilities::ConvertToLink(Engine::EscapeMarkup(shown.text), std::to_string(place), link,
-                                            font) +
-           blank + wordJoiner;
+                                      .LinkHighlightPadding = style.platePadding,
+                                      .LinkHighlightRadius = style.plateRadius};
+    std::string markup =
+        TextLinkUtilities::ConvertToLink(Engine::EscapeMarkup(shown.text), std::to_string(place), link, font);
+    return style.isRunningText ? blank + markup + blank + wordJoiner : markup;
 }
 
 // ---- Taps
@@ -87,7 +85,12 @@ void HighlightedClickableText::Select(size_t place, Vec2 point) {
         self->data.tooltip->Hide();
     });
     const std::string& message = places[place].message;
-    moves ? data.tooltip->MoveTo(point, message) : data.tooltip->Show(point, message);
+    if (message.empty())
+        data.tooltip->Hide();
+    else if (moves)
+        data.tooltip->MoveTo(point, message);
+    else
+        data.tooltip->Show(point, message);
 }
 
 void HighlightedClickableText::ClearSelection() {

@@ -34,6 +34,10 @@ protected:
         Colour link;
         Colour selected;                 ///< the plate
         std::optional<Colour> underline; ///< the link's without one
+        float underlineWidth = 2;
+        Edges platePadding{4.5f, 3, 4.5f, 3};
+        float plateRadius = 4;
+        bool isRunningText = true; ///< blanks beside the places keep their plates clear of other words
     };
     explicit HighlightedClickableText(const Style& style) : style(style) {}
 

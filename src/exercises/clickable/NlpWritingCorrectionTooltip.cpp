@@ -11,7 +11,6 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float mostWidth = 280;
-constexpr float roomBelow = 3; // the arrow ends above the plate of the word
 constexpr float horizontalSafeSpace = 20;
 constexpr float topVerticalOffset = 27.5f;
 constexpr float bottomVerticalOffset = 17.5f;
@@ -31,10 +30,10 @@ void NlpWritingCorrectionTooltip::Look(Build b) {
     node.GetOrAdd<LayoutElement>().SetIgnored(true);
     canvasGroup = node.Add<Engine::Group>();
     button = node.Add<ButtonNoLinkedGraphic>();
-    Build bubble = b.Inset({0, 0, 0, roomBelow}).Plate(Plate::tooltip);
+    Build bubble = b.Inset({0, 0, 0, style.roomBelow}).Plate(Plate::tooltip);
     arrowBelow = TooltipArrow::bottom.AddTo(bubble);
     arrowAbove = TooltipArrow::top.AddTo(bubble);
-    textBox = bubble.Text(Type::bodyBold.In(Colours::white).Centred());
+    textBox = bubble.Text(style.text.In(Colours::white).Centred());
     textBox->SetMargins(Edges::Sides(19, 10));
     node.SetActive(false);
 }
@@ -52,7 +51,7 @@ void NlpWritingCorrectionTooltip::SetOnClickCallback(std::function<void()> onMes
 void NlpWritingCorrectionTooltip::SetMessage(const std::string& message) {
     textBox->SetPlainText(message);
     float width = std::min(textBox->PreferredWidth(), mostWidth);
-    node.rect.SetSize({width, textBox->PreferredSize(width).y + roomBelow});
+    node.rect.SetSize({width, textBox->PreferredSize(width).y + style.roomBelow});
 }
 
 void NlpWritingCorrectionTooltip::Show(Vec2 point, const std::string& message) {

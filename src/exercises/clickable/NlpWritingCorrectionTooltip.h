@@ -10,6 +10,13 @@ class ButtonNoLinkedGraphic;
 /// several can share it, and is a button itself.
 class NlpWritingCorrectionTooltip : public View {
 public:
+    struct Style {
+        Type text = Type::bodyBold;
+        float roomBelow = 3; ///< between the arrow and the plate of the word
+    };
+    NlpWritingCorrectionTooltip() : NlpWritingCorrectionTooltip(Style()) {}
+    explicit NlpWritingCorrectionTooltip(const Style& style) : style(style) {}
+
     /// It keeps within `bounds`, wherever these stand. It starts hidden.
     void SetData(Node& bounds);
     void SetOnClickCallback(std::function<void()> onMessageBoxClicked);
@@ -27,6 +34,7 @@ private:
     Vec2 Aside(Vec2 place, float distance) const;
     Sequence Leave();
 
+    Style style;
     Handle<Node> bounds;
     Handle<Engine::Group> canvasGroup;
     Handle<ButtonNoLinkedGraphic> button;

@@ -6,13 +6,25 @@
 #include "model/content/RoleplayBotItem.h"
 #include "session/state/ExerciseState.h"
 
+namespace Tavro {
+class TavroAnalytics;
+class TutorialTracker;
+} // namespace Tavro
+
 namespace Tavro::UI {
 
 class ButtonText;
+class HighlightedClickablePhrases;
+class HighlightedClickableTextGroup;
 class IconButtonBase;
+class ImageContainerFetched;
+class ImageUrlResolver;
 class ItemRun;
+class NlpWritingCorrectionTooltip;
+class SoftScroll;
+class TavroEventSystem;
 
-/// What the role-play is about, and words and sentences that help in it.
+/// What the role-play is about. One button further, there are words and sentences that help in it.
 class RoleplayBotIntroSubview : public ScreenSubViewBase {
 public:
     struct Data {
@@ -28,16 +40,52 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnShowHiddenContent();
+    Build Panel(Build lists, const char* heading, float gap, float below) const;
+    void OnDeactivated() override { RemoveSwipe(); }
+    void FitHeader(Vec2 screen);
+    void StretchHeader();
 
-    Inject<LocalizationContext> localizationContext;
+    void ShowLists();
+    void WordsOrSentencesPressed();
+    void OnShowHiddenContent();
+    void OnClickExit();
+    void Leave(std::function<void()> way);
+
+    Routine StartTutorials();
+    void OnScrollRectUpdated();
+    void OnEndDrag();
+    void HideSwipe();
+    void RemoveSwipe();
+
     Inject<ExerciseState> exerciseState;
+    Inject<ImageUrlResolver> imageUrlResolver;
+    Inject<LocalizationContext> localizationContext;
+    Inject<TavroAnalytics> tavroAnalytics;
+    Inject<TavroEventSystem> tavroEventSystem;
+    Inject<TutorialTracker> tutorialTracker;
+
+    Handle<SoftScroll> scroll;
+    Handle<ImageContainerFetched> headerImage;
     Handle<Label> title;
     Handle<Label> instruction;
+    Handle<Engine::Group> hiddenContent; ///< the lists
+    Handle<Node> wordPanel;
+    Handle<Node> phrasePanel;
+    Handle<HighlightedClickableTextGroup> clickableWords;
+    Handle<HighlightedClickablePhrases> clickableSentences;
+    Handle<NlpWritingCorrectionTooltip> wordTooltip;
+    Handle<NlpWritingCorrectionTooltip> sentenceTooltip;
+    Handle<Node> tooltipBounds;
     Handle<ButtonText> completedButton;
     Handle<ButtonText> showChatButton;
     Handle<IconButtonBase> exitButton;
+    Handle<Engine::Group> swipeHint;
+
     Data data;
+    bool hasScrolled = false; ///< the learner, by a finger
+    RoutineSlot tutorial;
+    TweenSlot appearing;
+    TweenSlot swipeFade;
 };
 
 } // namespace Tavro::UI

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/LayoutGroup.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/layout/ScrollBar.h"
 #include "engine/layout/SizeListener.h"
@@ -59,13 +60,13 @@ void SoftScroll::ShowBeginning() {
 }
 
 void SoftScroll::Fit() {
-    const Edges& blank = style.column.padding;
+    const Edges& blank = column->Get<LayoutGroup>()->Padding();
     float range = column->rect.Height() - node.rect.Height();
     bool scrolls = range - blank.bottom > airOfLine;
-    area->SetEnabled(scrolls);
-    area->node.Get<Mask>()->SetEnabled(scrolls);
+    area->SetEnabled(scrolls || style.bounces);
+    area->node.Get<Mask>()->SetEnabled(scrolls || style.bounces);
     marks->SetActive(scrolls);
-    if (!scrolls) ShowBeginning();
+    if (!area->Enabled()) ShowBeginning();
 
     float hiddenAbove = scrolls ? (1 - area->Vertical()) * range - blank.top : 0;
     float hiddenBelow = scrolls ? area->Vertical() * range - blank.bottom - airOfLine : 0;

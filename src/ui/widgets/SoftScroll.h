@@ -18,6 +18,7 @@ public:
         Colour ground = Colours::white; ///< behind the column
         float edge = 36;
         bool bar = true;
+        bool bounces = false; ///< gives way to the finger even when all of it is seen
     };
     explicit SoftScroll(const Style& style) : style(style) {}
 

@@ -7,7 +7,8 @@ namespace Tavro::UI::Playground {
 
 void UsefulWords(Build page) {
     auto say = [](const char* text, const char* translation) {
-        return Make(Model::TranslatableTextWithAudio{.text = text, .translation = translation});
+        return Make(Model::TranslatableTextWithAudio{
+            .text = text, .translation = translation, .audio = Make(Model::Audio{})});
     };
     auto tooltip = [&]() -> NlpWritingCorrectionTooltip& {
         auto& made = page.Add<NlpWritingCorrectionTooltip>();

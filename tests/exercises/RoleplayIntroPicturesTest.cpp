@@ -31,6 +31,8 @@ TEST_P(RoleplayIntroPictures, LongLists) {
     phone.TapAndWait("Ver palabras útiles", 1);
     phone.TapAndWait("onion", 0.6f);
     phone.Save("roleplay-intro-long");
+    phone.Advance(7.5f);
+    phone.Save("roleplay-intro-swipe");
     phone.DragFrom({0, 0}, {0, 350}, 1);
     phone.Advance(1);
     phone.TapWords("Could you tell");

@@ -24,13 +24,14 @@ struct RoleplayIntro : testing::Test {
         stage.Tap("Ver palabras útiles");
         stage.Advance(0.9f);
     }
-    /// Of what has this name or text, from the upper edge of the screen.
-    float TopOf(std::string_view what) {
-        auto things = stage.Things();
-        auto thing = std::ranges::find_if(
-            things, [&](auto& each) { return each.Name() == what || each.text == what; });
-        return thing == things.end() ? -1 : stage.Root().rect.Box().Top() - thing->box.Top();
+    Rect BoxOf(std::string_view what) {
+        for (auto& thing : stage.Things())
+            if (thing.Name() == what || thing.text == what) return thing.box;
+        throw std::runtime_error("There is no " + std::string(what));
     }
+    Vec2 CentreOf(std::string_view what) { return BoxOf(what).Centre(); }
+    /// From the upper edge of the screen.
+    float TopOf(std::string_view what) { return stage.Root().rect.Box().Top() - BoxOf(what).Top(); }
     Node& Header() { return stage.Root().GetInChildren<ImageContainerFetched>().at(0)->node; }
     bool HasSwipe() { return !stage.Root().GetInChildren<SwipeIndicator>().empty(); }
 
@@ -139,23 +140,20 @@ TEST_F(RoleplayIntro, WhoHasScrolledNeedsNoFinger) {
         stage.Get<TutorialTracker>().ShouldShowTutorial(TutorialType::RoleplayBotIntroSubviewTutorial));
 }
 
-TEST_F(RoleplayIntro, OneWayOutCounts) {
+TEST_F(RoleplayIntro, OfTwoFingersTheFirstOneCounts) {
     struct Case {
         const char* first;
         const char* second;
         int exits;
+        bool lists;
     };
-    for (Case c : {Case{"Exit", "Ver palabras útiles", 1}, Case{"Ver palabras útiles", "Exit", 0},
-                   Case{"Exit", "Exit", 1}}) {
+    for (Case c :
+         {Case{"Exit", "Ver palabras útiles", 1, false}, Case{"Ver palabras útiles", "Exit", 0, true},
+          Case{"Exit", "Exit", 1, false}, Case{"Empezar a conversar", "Exit", 0, false}}) {
         Show();
+        if (!stage.Sees(c.first)) Open();
         exits = 0;
-        auto centre = [&](std::string_view what) {
-            auto things = stage.Things();
-            return std::ranges::find_if(things,
-                                        [&](auto& each) { return each.Name() == what || each.text == what; })
-                ->box.Centre();
-        };
-        Vec2 places[]{centre(c.first), centre(c.second)};
+        Vec2 places[]{CentreOf(c.first), CentreOf(c.second)};
         for (int finger : {0, 1})
             stage.stage.input.Down(finger, places[finger]);
         stage.Advance();
@@ -163,7 +161,7 @@ TEST_F(RoleplayIntro, OneWayOutCounts) {
             stage.stage.input.Up(finger, places[finger]);
         stage.Advance(1);
         EXPECT_EQ(exits, c.exits) << c.first;
-        EXPECT_EQ(stage.Sees("PALABRAS ÚTILES"), c.exits == 0) << c.first;
+        EXPECT_EQ(stage.Sees("PALABRAS ÚTILES"), c.lists) << c.first;
     }
 }
 

@@ -57,6 +57,11 @@ private:
         float window;
         float content;
     };
+    struct Place {
+        Vec2 position;
+        Vec2 beyond; ///< the edges: all that changes while content is pulled that fits into its window
+        bool operator==(const Place&) const = default;
+    };
     bool Scrolls(Axis axis) const { return axis == Axis::Horizontal ? horizontal : vertical; }
     View Look(Axis axis) const;
     void MoveTo(Axis axis, float offset);
@@ -88,11 +93,6 @@ private:
     std::optional<Finger> finger;
     std::array<float, 2> velocity{};
     std::array<float, 2> lastOffset{};
-    struct Place {
-        Vec2 position;
-        Vec2 beyond; // the edges: all that changes while content is pulled that fits into its window
-        bool operator==(const Place&) const = default;
-    };
     Place told{{-1, -1}, {}};
 };
 

@@ -26,7 +26,6 @@ constexpr float listsAppear = 0.3f;
 constexpr float scrollToLists = 0.8f;
 constexpr float aboveLists = 220; ///< where the end of the instruction stays in view
 constexpr float untilSwipe = 6.5f;
-constexpr Vec2 swipeRoom{48, 212};
 constexpr Vec2 swipeStart{0, -50};
 constexpr Vec2 swipeEnd{0, 50};
 constexpr float swipeFadeTime = 0.5f;
@@ -114,7 +113,7 @@ Routine RoleplayBotIntroSubview::StartTutorials() {
     co_await Seconds(untilSwipe);
     if (hasScrolled) co_return;
     scroll->Area().Stop();
-    Build hint = Build(node).Pin({0.5f, 0}, swipeRoom).Box();
+    Build hint = Build(node).At(163.5f, 528, 48, 148, Hold::Bottom).Box();
     swipeHint = hint.Target().Add<Engine::Group>();
     hint.Add<SwipeIndicator>().ShowLooping(swipeStart, swipeEnd);
 }

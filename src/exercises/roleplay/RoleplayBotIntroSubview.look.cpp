@@ -30,9 +30,6 @@ void RoleplayBotIntroSubview::Look(Build b) {
         b.At(0, 0, 375, 688, Hold::TopBottom)
             .Add<SoftScroll>(SoftScroll::Style{
                 .column = {.padding = {0, 0, 0, 22}, .gap = 16}, .edge = 48, .bar = false, .bounces = true});
-    scroll->Area().node.Add<OnDragEndListener>().SetData({[this] { OnEndDrag(); }});
-    scroll->Area().moved.Subscribe(life, [this](Vec2) { OnScrollRectUpdated(); });
-
     Build page = scroll->Column();
     headerImage = page.Pin({0.5f, 1}, {375, lowestHeader}).Add<ImageContainerFetchedWithPlaceholder>();
     headerImage->node.GetOrAdd<LayoutElement>().SetIgnored(true);
@@ -63,6 +60,8 @@ void RoleplayBotIntroSubview::Look(Build b) {
                      .Named("Exit")
                      .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::close, .iconColour = Colours::ink});
 
+    scroll->Area().node.Add<OnDragEndListener>().SetData({[this] { OnEndDrag(); }});
+    scroll->Area().moved.Subscribe(life, [this](Vec2) { OnScrollRectUpdated(); });
     node.stage.device.display.screen.Subscribe(life,
                                                [this](const ScreenShape& screen) { FitHeader(screen.size); });
 }

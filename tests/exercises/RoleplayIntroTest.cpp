@@ -95,6 +95,28 @@ TEST_F(RoleplayIntro, EachItemFindsItFresh) {
     EXPECT_FALSE(stage.Sees("onion"));
 }
 
+TEST_F(RoleplayIntro, EachSelectionIsLoggedOnce) {
+    auto results = StudyItemEvents::CreateResultsObject("a", 7, Model::SessionItemResultCode::Correct);
+    auto events = stage.container.New<StudyItemEvents>();
+    auto run = stage.container.New<ItemRun>();
+    run->Begin();
+    auto& intro = Build(stage.Root()).Inset({}).Add<RoleplayBotIntroSubview>();
+    for (int item = 0; item < 3; ++item)
+        intro.SetData({.run = run.get(),
+                       .item = Make(SoupForTwo()),
+                       .results = results,
+                       .studyItemEvents = events.get()});
+    intro.Activate();
+    stage.Advance();
+    Open();
+    for (const char* tapped : {"onion", "onion", "onion", "bread"})
+        stage.TapWords(tapped);
+    stage.TapWords("See you");
+    EXPECT_THAT(EventLines(results),
+                ElementsAre("ViewDismissed InitialIntroView", "Tooltip", "Tooltip", "Tooltip", "Tooltip"));
+    EXPECT_EQ(stage.analytics->Count("tavro_roleplay_bot_intro_to_wordlist"), 1);
+}
+
 TEST_F(RoleplayIntro, TheHeaderReachesTheUpperEdgeWhilePulled) {
     Show();
     Engine::Input& input = stage.stage.input;

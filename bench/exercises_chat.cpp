@@ -74,5 +74,15 @@ void PartnerComesAndGoes(benchmark::State& state) {
 }
 BENCHMARK(PartnerComesAndGoes)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1000);
 
+/// After strong flicks, up and down.
+void ScrollTalk(benchmark::State& state) {
+    LongTalk talk;
+    auto& area = talk.chat.Scroll();
+    TimeFrames(state, talk.stage, 60, [&] {
+        area.SetVelocity({0, area.Vertical() > 0.5f ? 9000.f : -9000.f});
+    });
+}
+BENCHMARK(ScrollTalk)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1200);
+
 } // namespace
 } // namespace Tavro::UI

@@ -1,7 +1,12 @@
 #pragma once
 
 #include "Items.h"
+#include "exercises/roleplay/ScreenExerciseRoleplayBot.h"
+#include "lesson/testing/ExerciseStage.h"
 #include "model/content/RoleplayBotItem.h"
+#include "model/service/ClientConfig.h"
+#include "model/service/RoleplayBot.h"
+#include "model/service/RoleplayBotTranscription.h"
 
 namespace Tavro::UI {
 
@@ -72,5 +77,86 @@ inline Model::SessionItemRoleplayBot SoupWithLongLists() {
         item.phrases.Add(Said(phrase, translation));
     return item;
 }
+
+/// A learner who talks with the bot. What `rpb/...` answers can be said by `device.http.Next`.
+struct RoleplayStage : ExerciseStage {
+    inline static const ExerciseMode mode = RoleplayBotMode();
+    static constexpr auto microphone = "IconButtonDragableRedMicrophone";
+
+    RoleplayStage() : ExerciseStage(mode) {
+        data.changeSkipVisibility = [this](bool shown) { offersSkip = shown; };
+        data.returnToDashboard = [this] { ++returns; };
+        data.showTopBar = [this](bool shown) { showsTopBar = shown; };
+        session->configuration = Make(Model::ConfigResponse{.retryCount = 1, .country = "CO"});
+    }
+    /// Goes through the intro.
+    void Begin(const Model::SessionItemRoleplayBot& item = SoupForTwo()) {
+        Show({.roleplayBot = Make(item)});
+        Advance(0.5f);
+        Tap("Ver palabras útiles");
+        Advance(2);
+        Tap("Empezar a conversar");
+        Advance(0.5f);
+    }
+    /// False when there is no turn any more.
+    bool AwaitTurn(float seconds = 20) {
+        return AdvanceUntil([this] { return CanTouch(microphone); }, seconds);
+    }
+    /// The next recording is written down as this, after some seconds.
+    void Hear(const char* text, double delay = 0) {
+        device.http.Next("rpb/transcription",
+                         {.status = 200,
+                          .body = ToJson(Model::RpbTranscriptionResponse{
+                              .transcription = text, .transcriptionBeforeAutofix = text})},
+                         delay);
+    }
+    /// Takes the next turn.
+    void Say(const char* text = "Yes, please.", double delay = 0) {
+        Hear(text, delay);
+        TakeTurn();
+    }
+    /// Takes the next turn, and nobody can write it down.
+    void SayInVain() {
+        Fail("rpb/transcription");
+        TakeTurn();
+    }
+    /// The next request for this.
+    void Fail(const char* part) { device.http.Next(part, {.status = 400}); }
+    void BotSays(const Model::RpbInterlocutorLineResponse& line, double delay = 0) {
+        device.http.Next("rpb/interlocutor-line", {.status = 200, .body = ToJson(line)}, delay);
+    }
+    void AwaitContinue() {
+        AdvanceUntil([this] { return CanTouch("Continuar"); }, 40);
+        if (!CanTouch("Continuar")) throw std::runtime_error("There is no way on\n" + Describe());
+    }
+    Vec2 PlaceOf(std::string_view what) {
+        for (auto& thing : Things())
+            if (thing.Name() == what || thing.text == what) return thing.box.Centre();
+        throw std::runtime_error(Describe());
+    }
+    void Leave() {
+        Screen().OnAnimatingOut();
+        Advance(0.3f);
+        Screen().OnAnimatedOut();
+    }
+    std::vector<std::string> Lines() { return EventLines(Screen().Results()); }
+    template<class Request>
+    std::vector<Model::Ref<Request>> Sent(std::string_view part) {
+        std::vector<Model::Ref<Request>> bodies;
+        for (auto& request : device.http.Requests())
+            if (request.address.ends_with(part)) bodies.push_back(Model::FromJson<Request>(*request.body));
+        return bodies;
+    }
+
+    bool offersSkip = true;
+    bool showsTopBar = true;
+    int returns = 0;
+
+private:
+    void TakeTurn() {
+        if (!AwaitTurn()) throw std::runtime_error("It is nobody's turn\n" + Describe());
+        Speak();
+    }
+};
 
 } // namespace Tavro::UI

@@ -54,9 +54,7 @@ void ChatView::Clear() {
     for (auto& bubble : bubbles)
         bubble->node.Destroy();
     bubbles.clear();
-    for (auto& panel : panels)
-        panel->Destroy();
-    panels.clear();
+    if (panels) panels->Destroy();
 }
 
 // ---- Lines
@@ -79,7 +77,7 @@ ChatBubble& ChatView::AddBubble(ChatBubble::Data data, bool shouldFadeIn) {
 void ChatView::KeepInView(const ChatBubble& bubble, float sizeChange) {
     scroll->Stop();
     bool isNewest = !bubbles.empty() && bubbles.back().Get() == &bubble;
-    if (!panels.empty() || !isNewest || !HasMoreContentThanViewportHeight(*scroll)) return;
+    if (panels || !isNewest || !HasMoreContentThanViewportHeight(*scroll)) return;
     content->rect.SetY(content->rect.Position().y + sizeChange);
 }
 
@@ -134,10 +132,14 @@ void ChatView::LeaveRoom(float height, float seconds) {
 
 // ---- After the last line
 
+Node& ChatView::Panels() {
+    if (!panels) panels = Build(*content).Column({.padding = Edges::Sides(0, 12), .gap = 14});
+    return *panels;
+}
+
 void ChatView::ShowPanel(View& panel, float seconds) {
     auto& group = panel.node.Add<Engine::Group>(0.f);
     node.RebuildLayout();
-    ScrollToEnd(seconds);
     Play(DOFade(group, 1, seconds));
 }
 

@@ -43,18 +43,17 @@ public:
     ScrollArea& Scroll() const { return *scroll; }
 
     // ---- After the last line
-    /// Bubbles keep their place from now on.
+    /// Below all lines, which keep their place from now on.
     template<class Panel>
     Panel& AddPanel() {
-        auto& panel = Build(*content).Add<Panel>();
-        panels.push_back(panel.node);
-        return panel;
+        return Build(Panels()).Add<Panel>();
     }
-    /// Fades in while the page follows.
+    /// It fades in.
     void ShowPanel(View& panel, float seconds);
 
 private:
     void Look(Build b) override;
+    Node& Panels();
     void KeepInView(const ChatBubble& bubble, float sizeChange);
 
     Handle<Node> window; ///< through which the chat is seen
@@ -66,7 +65,7 @@ private:
     Handle<RoleplayBotScrollViewStickyHeader> topHeader;
 
     std::vector<Handle<ChatBubble>> bubbles;
-    std::vector<Handle<Node>> panels;
+    Handle<Node> panels;
     TweenSlot lowerEdge;
 };
 

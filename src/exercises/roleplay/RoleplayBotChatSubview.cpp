@@ -1,14 +1,12 @@
 #include "exercises/roleplay/RoleplayBotChatSubview.h"
 
 #include "engine/draw/Group.h"
-#include "engine/draw/Shape.h"
+#include "exercises/roleplay/RoleplayBotChatEnd.h"
 #include "exercises/roleplay/RoleplayBotHints.h"
 #include "exercises/roleplay/RoleplayBotInterlocutorOverlay.h"
-#include "exercises/roleplay/RoleplayBotResultCompletePanel.h"
-#include "exercises/roleplay/RoleplayBotResultFeedbackPanel.h"
 #include "lesson/PlayAndWait.h"
+#include "model/service/RoleplayBot.h"
 #include "ui/UIExtensions.h"
-#include "ui/controls/ButtonText.h"
 #include "ui/controls/SpinningRing.h"
 
 namespace Tavro::UI {
@@ -17,7 +15,6 @@ using Model::ListeningTrigger;
 using Model::ListeningType;
 using Model::SessionItemMicResultCode;
 using Model::SessionItemResultCode;
-using End = RoleplayConversation::End;
 
 namespace {
 
@@ -29,15 +26,10 @@ constexpr float StateChangeDuration = 0.5f;
 constexpr float ErrorColourDuration = 0.3f;
 constexpr float toReadWhatIsNotHeard = 2;
 constexpr float untilStoredTranslation = 1;
-constexpr float untilCompletePanel = 1;
-constexpr float untilFeedbackPanel = 2.2f;
-constexpr float panelFade = 1;
-constexpr float ContinueButtonRevealDelay = 2;
 constexpr float hintsAfterCancel = 1.5f;
 
-// Units of what the chat leaves to others
-constexpr float WordHintsHeightOffset = 24;
-constexpr float roomForButtons = 16;
+constexpr float WordHintsHeightOffset = 24; // that the chat leaves to the hints
+constexpr int mostUnheardToSkip = 2;
 
 } // namespace
 
@@ -46,29 +38,23 @@ constexpr float roomForButtons = 16;
 void RoleplayBotChatSubview::Look(Build b) {
     chat = b.Inset({}).Add<ChatView>();
     recordingWidget = b.At(8, 668, 359, 96, Hold::Bottom).Add<RecordingWidget>();
-    Build processing = b.At(135.5f, 664, 104, 104, Hold::Bottom).Box();
-    analyzingItems = processing.Target().Add<Engine::Group>(0.f);
-    processing.Add<SpinningRing>();
+    auto& ring = b.At(135.5f, 664, 104, 104, Hold::Bottom).Add<SpinningRing>();
+    ring.node.rect.SetSize({104, 104}); // around the record button
+    analyzingItems = ring.node.Add<Engine::Group>(0.f);
     hintsComponent = b.Inset({}).Add<RoleplayBotHints>();
-
-    Build gradient = b.At(0, 594, 375, 20, Hold::Bottom).Box();
-    gradient.Fill({.gradient = Gradient{Colours::white.WithAlpha(0), Colours::white}}).solid = false;
-    bottomGradient = gradient.Target().Add<Engine::Group>();
-    listenToTheConversationButton = b.At(32, 636, 311, 52, Hold::Bottom).Add<ButtonText>(ButtonType::Outline);
-    continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+    chatEnd = b.Inset({}).Add<RoleplayBotChatEnd>();
     interlocutorOverlay = b.Inset({}).Add<RoleplayBotInterlocutorOverlay>();
 }
 
 // ---- A new item
 
 void RoleplayBotChatSubview::Clear() {
+    for (auto* sequence : {&interlocutorSequence, &chatBubbleSequence, &analyzing})
+        *sequence = Tween();
     chat->Clear();
-    feedbackPanel = {};
-    feedback.reset();
-    reply = nullptr;
     conversation = {};
+    reply = nullptr;
     recorder->Clear();
-    data = {};
 }
 
 void RoleplayBotChatSubview::SetData(Data next) {
@@ -82,18 +68,15 @@ void RoleplayBotChatSubview::SetData(Data next) {
                    .instruction = ScenarioText(data.item->userInstruction, exerciseState->userLevel),
                    .interlocutorImage = picture});
     interlocutorOverlay->SetData(picture);
+    analyzingItems->node.SetActive(false);
     SetUpHints();
+    SetUpEnd();
     SetUpRecorder();
-
-    for (auto* button : {&listenToTheConversationButton, &continueButton})
-        (*button)->node.SetActive(false);
-    bottomGradient->node.SetActive(false);
-    listenToTheConversationButton->SetData(
-        {.text = localizationContext->GetString("Listen to the conversation"),
-         .onPointerClicked = [this] { OnListenToConversationClicked(); }});
-    continueButton->SetData({.text = localizationContext->GetString("Continue"),
-                             .onPointerClicked = data.continueToNextExercise});
-    data.run->Keep(Talk());
+    data.run->life.Add([self = Handle(*this)] {
+        if (self) self->Stop();
+    });
+    // First come the questions about microphones, if there are any.
+    recorder->AttemptConstantRecording(data.run->Guard([this] { Talk(); }));
 }
 
 void RoleplayBotChatSubview::SetUpHints() {
@@ -112,27 +95,52 @@ void RoleplayBotChatSubview::SetUpHints() {
                              .getHints = [this] { return GetHint(); }});
 }
 
+void RoleplayBotChatSubview::SetUpEnd() {
+    chatEnd->SetData({.run = data.run,
+                      .chat = chat,
+                      .results = data.results,
+                      .studyItemEvents = data.studyItemEvents,
+                      .setProgress = data.setProgress,
+                      .onClickInaccurateFeedback = data.onClickInaccurateFeedback,
+                      .continueToNextExercise = data.continueToNextExercise});
+}
+
+void RoleplayBotChatSubview::SetUpRecorder() {
+    auto& run = *data.run;
+    recorder->SetData({.owner = this,
+                       .onAttemptRecording = run.Guard([this] { AttemptRecording(); }),
+                       .onCancel = run.Guard([this] { Cancelled(); }),
+                       .onTooShort = run.Guard([this] { TooShort(); }),
+                       .onRecordingDone = run.Guard([this] { recorded.Fire({}); }),
+                       .skip = run.Guard(data.skip),
+                       .returnToDashboardWhenNoMic = data.returnToDashboard,
+                       .popupParent = data.popupParent});
+    recordingWidget->node.SetActive(true);
+    recordingWidget->SetData({recorder.Shared()});
+    recordingWidget->SetInteractable(false);
+}
+
 // ---- The conversation, from its first line to its last
 
 Routine RoleplayBotChatSubview::Talk() {
-    co_await data.run->Keep(Open());
+    co_await Open();
     while (!hasFinishedChatting) {
         AllowRecording();
         co_await First<Done>(recorded, [](auto&) { return true; });
-        co_await data.run->Keep(Answer());
+        co_await Answer();
     }
-    co_await data.run->Keep(RevealResultsPanels());
 }
 
 Routine RoleplayBotChatSubview::Open() {
     auto& opening = data.item->openingLine;
     if (!opening || opening->text.OrEmpty().empty()) {
-        co_await data.run->Keep(Reply());
+        co_await Reply();
         co_return;
     }
     BubbleHandle bubble = AddChatBubble(false, false);
     co_await Seconds(MinimumChatBubbleProgressingShowTime);
-    co_await data.run->Keep(SayWritten(bubble, data.item->openingLine, "Default", false));
+    Line line = Written(*data.item->openingLine, "Default", bubble->Index());
+    co_await Speak(bubble, line);
 }
 
 void RoleplayBotChatSubview::AllowRecording() {
@@ -143,140 +151,122 @@ void RoleplayBotChatSubview::AllowRecording() {
 }
 
 Routine RoleplayBotChatSubview::Answer() {
+    recordingWidget->SetInteractable(false);
     hintsComponent->FadeOutWords();
     ShowProcessing(true);
     BubbleHandle bubble = AddChatBubble(true, true);
     bubble->SetAudio(sessionItemAudioController->HandleFromClip(recorder->AudioClip()));
-    Model::Text heard;
-    try {
-        auto answer = co_await speechUpload->Transcribe(LastAnswer());
-        if (answer && *answer) heard = (*answer)->transcription;
-        log.Information("Uploaded a recording; {length} bytes were heard", heard.OrEmpty().size());
-    } catch (...) {
-        log.Error("A recording wasn't written down: {problem}", std::current_exception());
-    }
+    auto heard = co_await bot.Transcribe(conversation, recorder->AudioClip());
     ShowProcessing(false);
     if (heard) {
-        ShowAnswer(bubble, *heard);
-        co_await data.run->Keep(Reply());
+        ShowAnswer(*bubble, *heard);
+        co_await Reply();
     } else {
-        co_await data.run->Keep(ReportLostAnswer(bubble));
+        ShowLostAnswer(*bubble);
+        co_await AskAgain();
     }
 }
 
-void RoleplayBotChatSubview::ShowAnswer(BubbleHandle bubble, const std::string& heard) {
+void RoleplayBotChatSubview::ShowAnswer(ChatBubble& bubble, const std::string& heard) {
     conversation.AddAnswer(heard);
-    bool understood = !heard.empty();
-    if (!understood) tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::not_recognised_transcription);
-    data.toggleSkip(!understood && conversation.UnheardInARow() < 3);
-    Log(data.studyItemEvents->EventMic(
-        understood ? SessionItemMicResultCode::Correct : SessionItemMicResultCode::NotRecognized, "",
-        eventStartTime, bubble->Index(), recorder->WasLastRecordingTooLong(),
-        understood ? heard : "NotRecognized"));
-    bubble->SetText(understood ? heard : localizationContext->GetString("Unclear recording"));
-    chatBubbleSequence = Play(bubble->AnimateFromDotsToText(StateChangeDuration));
-    if (understood)
-        data.setProgress(conversation.Progress());
-    else
-        Play(bubble->AnimateToErrorType(ErrorColourDuration));
+    if (heard.empty()) {
+        tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::not_recognised_transcription);
+        data.toggleSkip(conversation.UnheardInARow() <= mostUnheardToSkip);
+        LogMic(SessionItemMicResultCode::NotRecognized, "NotRecognized", bubble.Index());
+        ShowFailure(bubble, Tr("Unclear recording"));
+        return;
+    }
+    data.toggleSkip(false);
+    LogMic(SessionItemMicResultCode::Correct, heard, bubble.Index());
+    bubble.SetText(heard);
+    chatBubbleSequence = Play(bubble.AnimateFromDotsToText(StateChangeDuration));
+    data.setProgress(conversation.Progress());
 }
 
-Routine RoleplayBotChatSubview::ReportLostAnswer(BubbleHandle bubble) {
+void RoleplayBotChatSubview::ShowLostAnswer(ChatBubble& bubble) {
     conversation.AddLostAnswer();
-    tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::transcript_not_available);
     data.toggleSkip(true);
-    Log(data.studyItemEvents->EventMic(SessionItemMicResultCode::Misrecognized, "", eventStartTime,
-                                       bubble->Index(), recorder->WasLastRecordingTooLong(),
-                                       "TranscriptNotAvailable"));
-    bubble->SetText(localizationContext->GetString("Transcript not available"));
-    chatBubbleSequence = Play(bubble->AnimateFromDotsToText(StateChangeDuration));
-    Play(bubble->AnimateToErrorType(ErrorColourDuration));
-
-    co_await Seconds(DelayBeforeShowingInterlocutorBubble);
-    BubbleHandle answer = AddChatBubble(false, true);
-    co_await Seconds(MinimumChatBubbleProgressingShowTime);
-    co_await data.run->Keep(GoOnAfterError(answer));
+    LogMic(SessionItemMicResultCode::Misrecognized, "TranscriptNotAvailable", bubble.Index());
+    ShowFailure(bubble, Tr("Transcript not available"));
 }
 
+void RoleplayBotChatSubview::ShowFailure(ChatBubble& bubble, const char* text) {
+    bubble.SetText(localizationContext->GetString(text));
+    chatBubbleSequence = Play(bubble.AnimateFromDotsToText(StateChangeDuration));
+    Play(bubble.AnimateToErrorType(ErrorColourDuration));
+}
+
+/// The bot thinks for a moment even when its answer is there at once.
 Routine RoleplayBotChatSubview::Reply() {
-    Routine asked = data.run->Keep(AskBot());
+    Routine asked = AskBot();
     co_await Seconds(DelayBeforeShowingInterlocutorBubble);
     BubbleHandle bubble = AddChatBubble(false, true);
     co_await Seconds(MinimumChatBubbleProgressingShowTime);
     co_await asked;
     if (!reply) {
-        co_await data.run->Keep(GoOnAfterError(bubble));
+        co_await GoOnAfterError(bubble);
         co_return;
     }
-    std::string text = reply->interlocutorLineText.OrEmpty();
-    bool isLast = reply->endOfConversation;
-    Log(data.studyItemEvents->EventInterlocutorLine("Default", text, bubble->Index()));
-    conversation.AddReply(text);
-    if (isLast) {
-        bool completed = conversation.HowItEnds() == End::Completed;
-        Judge(completed ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect);
-        if (completed) GetFeedback();
-    }
-    auto clip = co_await VoiceOf(*reply);
-    Line line{text, sessionItemAudioController->HandleFromClip(*clip), isLast};
-    co_await data.run->Keep(Speak(bubble, line));
+    Line line{.text = reply->interlocutorLineText.OrEmpty(), .isLast = reply->endOfConversation};
+    Log(data.studyItemEvents->EventInterlocutorLine("Default", line.text, bubble->Index()));
+    conversation.AddReply(line.text);
+    if (line.isLast) JudgeTalk();
+    auto clip = co_await VoiceOfReply();
+    line.voice = sessionItemAudioController->HandleFromClip(*clip);
+    co_await Speak(bubble, line);
 }
 
-SpeechUpload::Recording RoleplayBotChatSubview::LastAnswer() const {
-    return {.clip = recorder->AudioClip(),
-            .item = conversation.ItemData(),
-            .context = data.itemMetaData,
-            .recognition = conversation.TranscriptionInput()};
-}
-
-/// Leaves no reply when it fails.
 Routine RoleplayBotChatSubview::AskBot() {
     reply = nullptr;
-    try {
-        auto call = client->Create().RoleplayBotApi().RpbInterlocutorLineWithHttpInfoAsync(
-            conversation.InterlocutorLineRequest());
-        auto answer = co_await requests->CreateRoleplayBotRequest("rpb-interlocutorLine", std::move(call),
-                                                                  RequestKind::BotInterlocutorLine);
-        if (answer) reply = *answer;
-        if (reply)
-            log.Information("interlocutorLine of {length} bytes",
-                            reply->interlocutorLineText.OrEmpty().size());
-    } catch (...) {
-        log.Error("The bot doesn't answer: {problem}", std::current_exception());
-    }
-    if (!reply) tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::interlocutor_not_available);
+    auto answer = co_await bot.Reply(conversation);
+    if (answer) reply = *answer;
 }
 
-Stream<ClipRef> RoleplayBotChatSubview::VoiceOf(const Model::RpbInterlocutorLineResponse& line) {
-    return Stream<ClipRef>([this, sound = line.interlocutorLineAudio.OrEmpty()](Lifetime& life, auto tell) {
+/// The feedback is written while the last line is still spoken.
+void RoleplayBotChatSubview::JudgeTalk() {
+    bool completed = conversation.HowItEnds() == RoleplayConversation::End::Completed;
+    Judge(completed ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect);
+    if (completed) chatEnd->AwaitFeedback(bot.Feedback(conversation));
+}
+
+/// Silence when there is none.
+Stream<ClipRef> RoleplayBotChatSubview::VoiceOfReply() {
+    return Stream<ClipRef>([this](Lifetime& life, const Stream<ClipRef>::Tell& tell) {
         audioUtility->GetAudioClipFromString(
-            life, sound,
+            life, reply->interlocutorLineAudio.OrEmpty(),
             [tell](ClipRef clip) {
                 tell({clip, nullptr});
             },
-            [this](const std::exception_ptr& error) {
+            [this](const std::exception_ptr&) {
                 tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::interlocutor_audio_not_available);
-                log.Error("A line of the bot can't be heard: {problem}", error);
             });
     });
 }
 
-Routine RoleplayBotChatSubview::GoOnAfterError(BubbleHandle bubble) {
-    auto next = conversation.NextAfterError();
-    if (next.givesUp) data.toggleSkip(false);
-    Routine saying = data.run->Keep(
-        SayWritten(bubble, next.line, next.givesUp ? "GiveUpLine" : "ErrorLine", next.givesUp));
-    if (next.givesUp) Judge(SessionItemResultCode::Incorrect);
-    co_await saying;
+/// Nobody could write down what the learner said.
+Routine RoleplayBotChatSubview::AskAgain() {
+    co_await Seconds(DelayBeforeShowingInterlocutorBubble);
+    BubbleHandle bubble = AddChatBubble(false, true);
+    co_await Seconds(MinimumChatBubbleProgressingShowTime);
+    co_await GoOnAfterError(bubble);
 }
 
-Routine RoleplayBotChatSubview::SayWritten(BubbleHandle bubble,
-                                           Model::Ref<Model::TranslatableTextWithAudio> line,
-                                           const char* contentType, bool isLast) {
-    Log(data.studyItemEvents->EventInterlocutorLine(contentType, line->text.OrEmpty(), bubble->Index()));
-    conversation.AddWrittenLine(*line);
-    Line said{line->text.OrEmpty(), sessionItemAudioController->Preload(line->audio), isLast};
-    co_await data.run->Keep(Speak(bubble, said));
+Routine RoleplayBotChatSubview::GoOnAfterError(BubbleHandle bubble) {
+    auto next = conversation.NextAfterError();
+    Line line = Written(*next.line, next.givesUp ? "GiveUpLine" : "ErrorLine", bubble->Index());
+    if (next.givesUp) {
+        line.isLast = true;
+        data.toggleSkip(false);
+        Judge(SessionItemResultCode::Incorrect);
+    }
+    co_await Speak(bubble, line);
+}
+
+RoleplayBotChatSubview::Line RoleplayBotChatSubview::Written(const Model::TranslatableTextWithAudio& line,
+                                                             const char* contentType, int index) {
+    Log(data.studyItemEvents->EventInterlocutorLine(contentType, line.text.OrEmpty(), index));
+    conversation.AddWrittenLine(line);
+    return {.text = line.text.OrEmpty(), .voice = sessionItemAudioController->Preload(line.audio)};
 }
 
 Routine RoleplayBotChatSubview::Speak(BubbleHandle bubble, Line line) {
@@ -286,12 +276,10 @@ Routine RoleplayBotChatSubview::Speak(BubbleHandle bubble, Line line) {
     interlocutorOverlay->Follow(*line.voice);
     auto heard = co_await PlayAndWait(*data.run, line.voice);
     if (heard == Heard::Nothing) co_await Seconds(toReadWhatIsNotHeard);
-    if (line.isLast) {
-        LeaveTalk();
-        HideOverlay(*bubble);
-        co_return;
-    }
-    hintsComponent->ShowButtonAndResetShownState(0);
+    if (line.isLast)
+        EndTalk();
+    else
+        hintsComponent->ShowButtonAndResetShownState(0);
     co_await HideOverlay(*bubble);
 }
 
@@ -312,205 +300,86 @@ Tween RoleplayBotChatSubview::HideOverlay(ChatBubble& bubble) {
     return way;
 }
 
-// ---- Its end
+void RoleplayBotChatSubview::EndTalk() {
+    hasFinishedChatting = true;
+    data.toggleSkip(false);
+    StopTooltips(true);
+    recordingWidget->node.SetActive(false);
+    chatEnd->Begin(conversation.HowItEnds());
+}
 
 void RoleplayBotChatSubview::Judge(SessionItemResultCode code) {
     data.results->resultCode = code;
     Log(data.studyItemEvents->EventResult(code));
 }
 
-void RoleplayBotChatSubview::GetFeedback() {
-    auto call =
-        client->Create().RoleplayBotApi().RpbFeedbackWithHttpInfoAsync(conversation.FeedbackRequest());
-    requests->CreateRoleplayBotRequest("rpb-feedback", std::move(call), RequestKind::BotFeedback)
-        .Subscribe(
-            data.run->life,
-            [this](const Model::Ref<Model::RpbFeedbackResponse>& response) {
-                feedback = response ? response->feedback.OrEmpty() : "";
-                log.Information("feedback of {length} bytes", feedback->size());
-                ShowFeedbackIfReady();
-            },
-            [this](const std::exception_ptr& error) {
-                tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::feedback_not_available);
-                log.Error("There is no feedback: {problem}", error);
-                feedback = "";
-                ShowFeedbackIfReady();
-            });
-}
-
-/// The learner has nothing more to say: there are buttons to listen and to go on.
-void RoleplayBotChatSubview::LeaveTalk() {
-    data.toggleSkip(false);
-    hasFinishedChatting = true;
-    StopTooltips(true);
+/// The item is over, maybe in the middle of a word.
+void RoleplayBotChatSubview::Stop() {
+    StopRoutines();
+    recorder->RemoveMicChangeCallback();
+    recorder->StopRecording();
     recordingWidget->SetInteractable(false);
-    recordingWidget->node.SetActive(false);
-    listenToTheConversationButton->node.SetActive(true);
-    continueButton->node.SetActive(true);
-    continueButton->SetInteractable(false);
-    bottomGradient->node.SetActive(true);
-    for (auto& bubble : chat->Bubbles())
-        bubble->DisplayButtons(true);
-    chat->LeaveRoom(roomForButtons, 0);
-}
-
-Routine RoleplayBotChatSubview::RevealResultsPanels() {
-    Log(data.studyItemEvents->EventViewDismissed("ChatView"));
-    co_await Seconds(untilCompletePanel);
-
-    End end = conversation.HowItEnds();
-    auto& completePanel = chat->AddPanel<RoleplayBotResultCompletePanel>();
-    completePanel.SetData(TextsFor(end));
-    chat->ShowPanel(completePanel, panelFade);
-    data.setProgress(1);
-    if (end == End::Completed) {
-        co_await Seconds(untilFeedbackPanel);
-        feedbackPanel = chat->AddPanel<RoleplayBotResultFeedbackPanel>();
-        feedbackPanel->SetData(
-            {.scrollRect = chat->Scroll(),
-             .onClickFeedback =
-                 [this] {
-                     Log(data.studyItemEvents->EventButtonInteraction("Feedback"));
-                     tavroAnalytics->TrackRoleplayBotFeedBack();
-                 },
-             .onClickInaccurateFeedback =
-                 [this] {
-                     Log(data.studyItemEvents->EventButtonInteraction("ReportInaccurateFeedback"));
-                     tavroAnalytics->TrackRoleplayBotMisjudged();
-                     StopListenToAll();
-                     data.onClickInaccurateFeedback();
-                 }});
-        chat->ShowPanel(*feedbackPanel, panelFade);
-        ShowFeedbackIfReady();
-    } else {
-        tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::forced_end_of_conversation);
-    }
-    co_await Seconds(panelFade);
-    chat->SetScrollable(true);
-    co_await Seconds(ContinueButtonRevealDelay);
-    continueButton->SetInteractable(true);
-}
-
-/// Without texts, the panel has its own.
-std::optional<RoleplayBotResultCompletePanel::Data> RoleplayBotChatSubview::TextsFor(End end) const {
-    auto say = [this](const char* title, const char* description) {
-        return RoleplayBotResultCompletePanel::Data{localizationContext->GetString(title),
-                                                    localizationContext->GetString(description)};
-    };
-    switch (end) {
-    case End::Unheard: return say(Tr("Keep going!"), Tr("Keep on practicing, next time will be easier!"));
-    case End::GivenUp: return say(Tr("Good effort!"), Tr("You did well. Sorry for the technical issues."));
-    default: return {};
-    }
-}
-
-void RoleplayBotChatSubview::ShowFeedbackIfReady() {
-    if (!feedbackPanel || !feedback || playAllAudio.IsPlaying()) return;
-    feedbackPanel->SetFeedbackReceived(*std::exchange(feedback, {}));
+    hintsComponent->FadeOutWords();
+    hintsComponent->StopTooltipRoutine();
+    ShowProcessing(false);
+    sessionItemAudioController->FadeOutAudio();
 }
 
 // ---- The learner speaks
 
-void RoleplayBotChatSubview::SetUpRecorder() {
-    auto& run = *data.run;
-    recorder->SetData({
-        .owner = this,
-        .onAttemptRecording = run.Guard([this] {
-            sessionItemAudioController->StopAudio();
-            StopTooltips(true);
-            hintsComponent->FadeOutButton();
-        }),
-        .onCancel = run.Guard([this] {
-            RestartTooltips();
-            Log(data.studyItemEvents->EventMicCancelled());
-            hintsComponent->ShowButtonIfNotUsed(hintsAfterCancel);
-        }),
-        .onTooShort = run.Guard([this] { TooShort(); }),
-        .onRecordingDone = run.Guard([this] {
-            recordingWidget->SetInteractable(false);
-            recorded.Fire({});
-        }),
-        .skip = run.Guard(data.skip),
-        .returnToDashboardWhenNoMic = data.returnToDashboard,
-        .popupParent = data.popupParent,
-    });
-    recordingWidget->node.SetActive(true);
-    recordingWidget->SetData({recorder.Shared()});
-    recordingWidget->SetInteractable(false);
-    run.life.Add([recorder = recorder.Shared()] {
-        recorder->RemoveMicChangeCallback();
-        recorder->StopRecording();
-    });
+void RoleplayBotChatSubview::AttemptRecording() {
+    sessionItemAudioController->StopAudio();
+    StopTooltips(true);
+    hintsComponent->FadeOutButton();
+    if (microphoneRequest->GetMicrophoneAccess() == MicrophoneRequest::MicrophoneAccess::NoAccess)
+        data.toggleSkip(true); // the popup that follows has no way on
+}
+
+void RoleplayBotChatSubview::Cancelled() {
+    RestartTooltips();
+    Log(data.studyItemEvents->EventMicCancelled());
+    hintsComponent->ShowButtonIfNotUsed(hintsAfterCancel);
 }
 
 void RoleplayBotChatSubview::TooShort() {
-    RestartTooltips();
     hintsComponent->ShowButtonIfNotUsed(0);
+    if (!microphoneRequest->IsPermittedToRecord()) return; // nothing was recorded; a popup tells why
+    RestartTooltips();
     Log(data.studyItemEvents->EventMicRecordingTooShort());
     ShowTooltip(Tr("Press and hold the recording button"), false);
 }
 
+void RoleplayBotChatSubview::LogMic(SessionItemMicResultCode code, const std::string& answer, int index) {
+    Log(data.studyItemEvents->EventMic(code, "", eventStartTime, index, recorder->WasLastRecordingTooLong(),
+                                       answer));
+}
+
 void RoleplayBotChatSubview::ShowProcessing(bool shown) {
-    Change(analyzing, DOFade(*analyzingItems, shown ? 1 : 0, BubbleFadeDuration));
+    if (shown) analyzingItems->node.SetActive(true);
+    auto fade = DOFade(*analyzingItems, shown ? 1 : 0, BubbleFadeDuration);
+    if (!shown) fade.OnComplete([this] { analyzingItems->node.SetActive(false); });
+    Change(analyzing, fade);
 }
 
 // ---- The learner listens, or wants help
 
 void RoleplayBotChatSubview::Listen(ListeningType type, int index) {
-    StopListenToAll();
+    chatEnd->StopListenToAll();
     RestartTooltips();
     Log(data.studyItemEvents->EventListened(type, ListeningTrigger::PrimaryButton, false, index));
-}
-
-void RoleplayBotChatSubview::OnListenToConversationClicked() {
-    StopListenToAll();
-    Log(data.studyItemEvents->EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton,
-                                            false));
-    chat->ShowFirstBubble();
-    std::vector<LineReplay::Line> lines;
-    for (auto& bubble : chat->Bubbles())
-        lines.push_back({bubble->Audio(), [this, bubble] { chat->ShowBubble(*bubble); }});
-    playAllAudio.Play(*data.run, std::move(lines), 0, [this] { ShowFeedbackIfReady(); });
-}
-
-void RoleplayBotChatSubview::StopListenToAll() {
-    sessionItemAudioController->FadeOutAudio();
-    playAllAudio.Stop();
-    ShowFeedbackIfReady();
 }
 
 Stream<std::string> RoleplayBotChatSubview::GetTranslation(ChatBubble& bubble) {
     StopTooltips(false);
     Log(data.studyItemEvents->EventButtonInteraction("Translation", bubble.Index()));
-    if (auto& known = conversation.TranslationOf(size_t(bubble.Index())); !known.empty())
-        return Stream<std::string>::Of(known).Delay(*scheduler, untilStoredTranslation);
-
-    auto call = client->Create().RoleplayBotApi().RpbTranslationWithHttpInfoAsync(
-        conversation.TranslationRequest(bubble.Text()));
-    return requests->CreateRoleplayBotRequest("rpb-translate", std::move(call), RequestKind::BotTranslation)
-        .Map([this](const Model::Ref<Model::RpbTranslationResponse>& response) {
-            log.Information("translation of {length} bytes", response->translation.OrEmpty().size());
-            RestartTooltips();
-            return response->translation.OrEmpty();
-        })
-        .OnError([this](const std::exception_ptr& error) {
-            tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::translation_not_available);
-            log.Error("There is no translation: {problem}", error);
-        });
+    auto& known = conversation.TranslationOf(size_t(bubble.Index()));
+    if (!known.empty()) return Stream<std::string>::Of(known).Delay(*scheduler, untilStoredTranslation);
+    return bot.Translate(conversation, bubble.Text()).OnValue([this](auto&) { RestartTooltips(); });
 }
 
 Stream<Model::List<Model::Text>> RoleplayBotChatSubview::GetHint() {
     Log(data.studyItemEvents->EventButtonInteraction("Hint", chat->Bubbles().back()->Index()));
-    auto call = client->Create().RoleplayBotApi().RpbHintsWithHttpInfoAsync(conversation.HintsRequest());
-    return requests->CreateRoleplayBotRequest("rpb-hints", std::move(call), RequestKind::BotHints)
-        .Map([](const Model::Ref<Model::RpbHintsResponse>& response) {
-            log.Information("{count} hints", response->hints.size());
-            return response->hints;
-        })
-        .OnError([this](const std::exception_ptr& error) {
-            tavroAnalytics->TrackRoleplayBotError(RoleplayBotError::hints_not_available);
-            log.Error("There are no hints: {problem}", error);
-        });
+    return bot.Hints(conversation);
 }
 
 // ---- Hints

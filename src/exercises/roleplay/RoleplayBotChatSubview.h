@@ -1,33 +1,29 @@
 #pragma once
 
-#include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/roleplay/ChatView.h"
-#include "exercises/roleplay/RoleplayBotResultCompletePanel.h"
+#include "exercises/roleplay/ConversationBot.h"
 #include "exercises/roleplay/RoleplayConversation.h"
 #include "lesson/FlowTutorialController.h"
 #include "lesson/ItemRun.h"
-#include "lesson/LineReplay.h"
 #include "lesson/ScreenSubViewBase.h"
-#include "lesson/SpeechUpload.h"
 #include "lesson/StudyItemEvents.h"
 #include "media/audio/AudioUtility.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "media/pictures/ImageUrlResolver.h"
+#include "media/recording/MicrophoneRequest.h"
 #include "media/recording/RecordingWidget.h"
 #include "media/recording/UserRecorder.h"
 #include "session/state/ExerciseState.h"
 
 namespace Tavro::UI {
 
-class ButtonText;
+class RoleplayBotChatEnd;
 class RoleplayBotHints;
 class RoleplayBotInterlocutorOverlay;
-class RoleplayBotResultFeedbackPanel;
 
 /// The spoken role-play: the bot says something, the learner answers aloud, and so on until the bot has had
-/// enough or the connection has. Then all of it can be heard again, and there is feedback.
+/// enough or the connection has. `RoleplayBotChatEnd` takes over from there.
 class RoleplayBotChatSubview : public ScreenSubViewBase {
 public:
     struct Data {
@@ -46,7 +42,7 @@ public:
         std::function<void(float)> setProgress;
         std::function<void(bool)> toggleSkip;
     };
-    /// The conversation begins.
+    /// The conversation begins. Needs the view to be active.
     void SetData(Data next);
     /// Nothing is left of the last conversation, nor of what was recorded for it.
     void Clear();
@@ -54,6 +50,8 @@ public:
 private:
     void Look(Build b) override;
     void SetUpHints();
+    void SetUpEnd();
+    void SetUpRecorder();
 
     // ---- The conversation, from its first line to its last
     using BubbleHandle = Handle<ChatBubble>;
@@ -66,34 +64,28 @@ private:
     Routine Open();
     void AllowRecording();
     Routine Answer();
-    SpeechUpload::Recording LastAnswer() const;
-    void ShowAnswer(BubbleHandle bubble, const std::string& heard);
-    Routine ReportLostAnswer(BubbleHandle bubble);
+    void ShowAnswer(ChatBubble& bubble, const std::string& heard);
+    void ShowLostAnswer(ChatBubble& bubble);
+    void ShowFailure(ChatBubble& bubble, const char* text);
     Routine Reply();
     Routine AskBot();
-    Stream<ClipRef> VoiceOf(const Model::RpbInterlocutorLineResponse& line);
+    void JudgeTalk();
+    Stream<ClipRef> VoiceOfReply();
+    Routine AskAgain();
     Routine GoOnAfterError(BubbleHandle bubble);
-    Routine SayWritten(BubbleHandle bubble, Model::Ref<Model::TranslatableTextWithAudio> line,
-                       const char* contentType, bool isLast);
+    Line Written(const Model::TranslatableTextWithAudio& line, const char* contentType, int index);
     /// The bot's picture and line come to the middle, are heard, and go back into the chat.
     Routine Speak(BubbleHandle bubble, Line line);
     Tween ShowOverlay(ChatBubble& bubble);
     Tween HideOverlay(ChatBubble& bubble);
-
-    // ---- Its end
-    void Judge(Model::SessionItemResultCode code);
-    void GetFeedback();
-    void LeaveTalk();
-    Routine RevealResultsPanels();
-    std::optional<RoleplayBotResultCompletePanel::Data> TextsFor(RoleplayConversation::End end) const;
-    void ShowFeedbackIfReady();
+    void EndTalk();
+    void Stop();
 
     // ---- The learner
-    void SetUpRecorder();
+    void AttemptRecording();
+    void Cancelled();
     void TooShort();
     void Listen(Model::ListeningType type, int index);
-    void OnListenToConversationClicked();
-    void StopListenToAll();
     Stream<std::string> GetTranslation(ChatBubble& bubble);
     Stream<Model::List<Model::Text>> GetHint();
 
@@ -105,9 +97,10 @@ private:
     void ShowProcessing(bool shown);
     ChatBubble& AddChatBubble(bool isUser, bool shouldFadeIn);
 
+    void Judge(Model::SessionItemResultCode code);
+    void LogMic(Model::SessionItemMicResultCode code, const std::string& answer, int index);
     void Log(const StudyItemEvents::Event& event) { data.results->events.Add(event); }
 
-    static constexpr Logger log = LogFactory::Create<RoleplayBotChatSubview>();
     Inject<LocalizationContext> localizationContext;
     Inject<FlowTutorialController> tutorialController;
     Inject<TutorialTracker> tutorialTracker;
@@ -115,32 +108,26 @@ private:
     Inject<ImageUrlResolver> imageUrlResolver;
     Inject<ExerciseState> exerciseState;
     Inject<TavroAnalytics> tavroAnalytics;
+    Inject<MicrophoneRequest> microphoneRequest;
     Inject<UserRecorder> recorder;
-    Inject<SpeechUpload> speechUpload;
     Inject<AudioUtility> audioUtility;
-    Inject<TavroClient> client;
-    Inject<ObservableRequestFactory> requests;
     Inject<Scheduler> scheduler;
+    ConversationBot bot;
 
     Handle<ChatView> chat;
     Handle<RecordingWidget> recordingWidget;
     Handle<Engine::Group> analyzingItems;
     Handle<RoleplayBotHints> hintsComponent;
-    Handle<Engine::Group> bottomGradient;
-    Handle<ButtonText> listenToTheConversationButton;
-    Handle<ButtonText> continueButton;
+    Handle<RoleplayBotChatEnd> chatEnd;
     Handle<RoleplayBotInterlocutorOverlay> interlocutorOverlay;
 
     Data data;
     RoleplayConversation conversation;
-    Handle<RoleplayBotResultFeedbackPanel> feedbackPanel;
-    std::optional<std::string> feedback; ///< empty when there is none to be had
-    Model::Ref<Model::RpbInterlocutorLineResponse> reply;
+    Model::Ref<Model::RpbInterlocutorLineResponse> reply; ///< none after a failure
     bool hasFinishedChatting = false;
     int eventStartTime = 0;
 
     Event<Done> recorded;
-    LineReplay playAllAudio;
     TweenSlot interlocutorSequence;
     TweenSlot chatBubbleSequence;
     TweenSlot analyzing;

@@ -53,6 +53,7 @@ public:
     float Progress() const;
 
     // ---- Requests
+    const Model::Ref<Model::ItemMetaData>& Context() const { return context; }
     Model::Ref<Model::SpeakingItemData> ItemData() const;
     Model::Ref<Model::SpeechRecognitionMeta> TranscriptionInput() const;
     Model::Ref<Model::RpbInterlocutorLineRequest> InterlocutorLineRequest() const;

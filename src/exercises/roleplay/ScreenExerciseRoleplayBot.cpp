@@ -62,11 +62,17 @@ Routine ScreenExerciseRoleplayBot::PreloadExistingAudiosFromModel() {
 
 // ---- From view to view
 
+void ScreenExerciseRoleplayBot::Switch(ScreenSubViewBase& from, ScreenSubViewBase& to, bool forward) {
+    IgnoreDoubleTap(); // what leaves takes no second one
+    from.MoveOutOfView(forward);
+    to.MoveToView(!forward);
+    ShowTopBar(true);
+}
+
 void ScreenExerciseRoleplayBot::OnShowChat() {
     Log(studyItemEvents.EventViewDismissed("UsefulWords"));
     tavroAnalytics->TrackRoleplayBotIntroToConversation();
-    introSubview->MoveOutOfView(true);
-    chatSubview->MoveToView(false);
+    Switch(*introSubview, *chatSubview, true);
     chatSubview->SetData({.run = &run,
                           .item = question,
                           .itemMetaData = exerciseState->GetItemMetaData(data.item),
@@ -84,7 +90,6 @@ void ScreenExerciseRoleplayBot::OnShowChat() {
                                   if (data.onProgress) data.onProgress(SessionItemResultCode::Correct, done);
                               },
                           .toggleSkip = [this](bool shown) { ChangeSkipVisibility(shown); }});
-    ShowTopBar(true);
 }
 
 void ScreenExerciseRoleplayBot::OnClickInaccurateFeedback() {
@@ -92,15 +97,11 @@ void ScreenExerciseRoleplayBot::OnClickInaccurateFeedback() {
         {.title = localizationContext->GetString("We have taken note of it"),
          .description = localizationContext->GetString("Would you like to tell us what went wrong?"),
          .onGiveFeedbackComplete = [this] { BackToChat(); }});
-    chatSubview->MoveOutOfView(true);
-    feedbackSubview->MoveToView(false);
-    ShowTopBar(true);
+    Switch(*chatSubview, *feedbackSubview, true);
 }
 
 void ScreenExerciseRoleplayBot::BackToChat() {
-    feedbackSubview->MoveOutOfView(false);
-    chatSubview->MoveToView(true);
-    ShowTopBar(true);
+    Switch(*feedbackSubview, *chatSubview, false);
 }
 
 // ---- The end

@@ -21,6 +21,7 @@ private:
     void Skip() override;
 
     Routine PreloadExistingAudiosFromModel();
+    void Switch(ScreenSubViewBase& from, ScreenSubViewBase& to, bool forward);
     void OnShowChat();
     void OnClickInaccurateFeedback();
     void BackToChat();

@@ -25,7 +25,7 @@ struct Elsewhere {
         if (pipe(ends) != 0) throw std::runtime_error("no pipe");
         process = fork();
         if (process == 0) {
-            Sandbox sandbox({.playable = true});
+            Sandbox sandbox;
             auto learner = sandbox.LearnerNamed("lucia");
             std::string text = sandbox.Address() + " " + learner.email + " " + learner.password;
             if (write(ends[1], text.data(), text.size()) > 0) pause();

@@ -1,7 +1,5 @@
 #include "Course.h"
 
-#include "NewModes.h"
-
 #include <algorithm>
 #include <cstdint>
 #include <cstdio>
@@ -136,13 +134,6 @@ Library::Library(const std::filesystem::path& dataFolder) {
         goals.push_back(std::move(goal));
     }
     levelTest = ReadCourse(dataFolder / "courses" / "prueba-de-nivel.json");
-}
-
-void Library::MakePlayable() {
-    for (Goal& goal : goals) {
-        for (Course& course : goal.courses)
-            LeaveOutNewModes(course);
-    }
 }
 
 const Lesson* Library::FindLesson(int lessonId) const {

@@ -69,9 +69,6 @@ public:
     const Item* FindItem(int exerciseItemId) const;
     const std::vector<Clip>& Clips() const { return clips; }
 
-    /// Leaves out what the app can't show yet.
-    void MakePlayable();
-
     /// The address of a clip, which is remembered for `Clips`.
     std::string Speak(const std::string& voice, bool slow, const std::string& text);
 

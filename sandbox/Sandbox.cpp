@@ -114,7 +114,6 @@ struct Sandbox::Server {
           remembersRequests(options.remembersRequests),
           backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {
         backend.accounts.tokenLifetime = options.tokenLifetime;
-        if (options.playable) backend.library.MakePlayable();
     }
 
     void Start() {

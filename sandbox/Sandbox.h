@@ -17,7 +17,6 @@ public:
         int port = 0;                    ///< 0 takes a free one
         std::filesystem::path stateFile; ///< keeps accounts and progress; empty: a restart resets them
         std::chrono::seconds tokenLifetime = std::chrono::hours(1);
-        bool playable = false;         ///< only exercises that the app can show by now
         bool remembersRequests = true; ///< for `Requests`
     };
 

@@ -174,7 +174,10 @@ public:
         return nullptr;
     }
 
-    bool IsLast(const Json& line) const { return &line == &Lines().back(); }
+    /// Whether nothing follows this line of the bot.
+    bool IsLast(const Json& line) const {
+        return &line == &Lines().back() || &line == &item->content.at("giveUpLine");
+    }
 
     const Json& Lines() const { return item->extras.at("conversation"); }
     const Item& Content() const { return *item; }
@@ -201,13 +204,30 @@ Reply Transcribe(Backend& backend, Call& call) {
     return Json{{"transcription", text}, {"transcriptionBeforeAutofix", text}};
 }
 
+/// How many of the learner's last lines weren't understood.
+std::size_t UnheardInARow(const Json& conversation) {
+    std::size_t count = 0;
+    for (const Json& line : conversation) {
+        if (line.at("role") == "user") count = line.at("text") == "" ? count + 1 : 0;
+    }
+    return count;
+}
+
+/// What the bot says next. It asks again for what it didn't hear, and gives up when it has no more to ask.
+const Json& NextBotLine(const Roleplay& roleplay, const Json& conversation) {
+    const Json& content = roleplay.Content().content;
+    const Json& errorLines = content.at("errorCases");
+    const std::size_t unheard = UnheardInARow(conversation);
+    const Json* line = unheard == 0 ? roleplay.Line("interlocutor", LearnerLines(conversation)) : nullptr;
+    if (line) return *line;
+    return unheard > 0 && unheard <= errorLines.size() ? errorLines[unheard - 1] : content.at("giveUpLine");
+}
+
 Reply BotLine(Backend& backend, Call& call) {
     const Roleplay roleplay(backend, call.body.at("itemData"));
-    const Json& conversation = call.body.at("conversationSoFar");
-    const bool understood = conversation.empty() || conversation.back().at("text") != "";
-    const Json* line = understood ? roleplay.Line("interlocutor", LearnerLines(conversation)) : nullptr;
-    const std::string text = line ? line->at("text") : roleplay.Content().content["errorCases"][0]["text"];
-    return Json{{"endOfConversation", line && roleplay.IsLast(*line)},
+    const Json& line = NextBotLine(roleplay, call.body.at("conversationSoFar"));
+    const std::string text = line.at("text");
+    return Json{{"endOfConversation", roleplay.IsLast(line)},
                 {"interlocutorLineText", text},
                 {"interlocutorLineAudio", backend.ClipAsBase64(roleplay.Content().voice, text)}};
 }

@@ -25,7 +25,7 @@ int main(int count, char** words) {
             std::cout << line << "\n";
         return 0;
     }
-    Tavro::Sandbox::Options options{.playable = true, .remembersRequests = false};
+    Tavro::Sandbox::Options options{.remembersRequests = false};
     std::vector<std::string> flags;
     for (int i = 1; i < count; i += 2) {
         const std::string name = words[i];

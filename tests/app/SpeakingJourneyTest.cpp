@@ -31,7 +31,7 @@ struct Speaker : LearnerOnPhone {
 
 /// A recording that can't be judged.
 struct LostRecording : testing::Test {
-    Sandbox sandbox{{.playable = true}};
+    Sandbox sandbox;
     Speaker learner{sandbox};
 
     /// The recording is sent again as it was.
@@ -67,7 +67,7 @@ TEST_F(LostRecording, IsSentAgainWhenTheBackendIsBack) {
 }
 
 TEST(Microphone, IsAllowedOnTheWay) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Speaker learner(sandbox);
     learner.WillAnswer(Engine::PermissionAnswer::Granted);
     learner.Begin();
@@ -79,7 +79,7 @@ TEST(Microphone, IsAllowedOnTheWay) {
 }
 
 TEST(Microphone, WhoRefusesItIsLedToTheSettingsAndCanGoOnWithoutIt) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Speaker learner(sandbox);
     learner.WillAnswer(Engine::PermissionAnswer::Denied);
     learner.Begin();
@@ -96,7 +96,7 @@ TEST(Microphone, WhoRefusesItIsLedToTheSettingsAndCanGoOnWithoutIt) {
 }
 
 TEST(Microphone, WithoutOneTheLessonGoesOnOrEnds) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Speaker learner(sandbox);
     learner.Begin();
     learner.device.microphone.devices.clear();

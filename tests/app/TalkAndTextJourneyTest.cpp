@@ -31,7 +31,7 @@ struct TalkAndText : testing::Test {
     const std::string text =
         "Last weekend José & I was go to the market [with my sister]. We buyed fruit and "
         "flowers 😀, and then we cooked a big dinner for all family.";
-    Sandbox sandbox{{.playable = true}};
+    Sandbox sandbox;
     LessonPlayer learner{sandbox};
 };
 
@@ -116,7 +116,7 @@ struct Interview : testing::Test {
         }
     }
 
-    Sandbox sandbox{{.playable = true}};
+    Sandbox sandbox;
     LessonPlayer learner{sandbox};
 };
 

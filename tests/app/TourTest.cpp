@@ -47,7 +47,7 @@ TEST(Tour, SaysInPlainWordsWhatEndedIt) {
 }
 
 TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Tour tour(sandbox.Address(), "shots/first-lesson");
     auto learner = sandbox.LearnerNamed("sofia");
     ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
@@ -57,7 +57,7 @@ TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
 }
 
 TEST(Tour, LeadsThroughRecordingsAndTexts) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Tour tour(sandbox.Address(), "shots/last-lesson");
     auto learner = sandbox.LearnerNamed("valeria");
     ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
@@ -70,7 +70,7 @@ TEST(Tour, LeadsThroughRecordingsAndTexts) {
 }
 
 TEST(Tour, LeadsThroughSpeakingAndTalks) {
-    Sandbox sandbox({.playable = true});
+    Sandbox sandbox;
     Tour tour(sandbox.Address(), "shots/talks");
     auto learner = sandbox.LearnerNamed("camila");
     ASSERT_NO_THROW(tour.Take(learner.email, learner.password));

@@ -8,7 +8,7 @@ using testing::HasSubstr;
 using testing::SizeIs;
 
 struct WholeLessons : testing::Test {
-    Sandbox sandbox{{.playable = true}};
+    Sandbox sandbox;
     LessonPlayer learner{sandbox};
 };
 

@@ -27,14 +27,14 @@ Items Play(Client& client, const Json& lesson) {
     return items;
 }
 
-Items AllItems(Client& client, std::size_t fewest = 4) {
+Items AllItems(Client& client) {
     Items items;
     const Json dashboard = client.Post("/dashboard", Json::object()).Data();
     for (const Json& goal : dashboard["goals"]) {
         for (const Json& course : goal["courses"]) {
             for (const Json& lesson : course["lessons"]) {
                 const Items played = Play(client, lesson);
-                EXPECT_TRUE(played.size() >= fewest && played.size() <= 7) << lesson["name"];
+                EXPECT_TRUE(played.size() >= 4 && played.size() <= 7) << lesson["name"];
                 items.insert(items.end(), played.begin(), played.end());
             }
         }
@@ -277,15 +277,6 @@ void Check(const std::string& mode, const Json& item) {
     if (mode == "nlpWriting") {
         EXPECT_TRUE(item["analysers"].contains("grammarAndSpelling"));
     }
-}
-
-TEST(CourseTest, LearnersOnlyGetWhatTheAppCanShow) {
-    const std::set<std::string> modesToCome = {"roleplayBot"};
-    Sandbox sandbox({.playable = true});
-    Client client(sandbox);
-    client.SignIn("lucia");
-    for (const auto& [mode, item] : AllItems(client, 2))
-        EXPECT_FALSE(modesToCome.contains(mode)) << item;
 }
 
 TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {

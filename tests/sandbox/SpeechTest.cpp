@@ -136,13 +136,28 @@ TEST_F(SpeechTest, TheRoleplayFollowsItsExampleToTheEnd) {
     EXPECT_FALSE(Ask("feedback", {{"conversationSoFar", talk}})["feedback"].empty());
 }
 
-TEST_F(SpeechTest, ALineThatWasntHeardIsAskedForAgain) {
-    Reach(1106, "roleplayBot");
-    const Json talk = {{{"role", "interlocutor"}, {"text", item["openingLine"]["text"]}},
-                       {{"role", "user"}, {"text", ""}}};
-    const Json line = Ask("interlocutor-line", {{"conversationSoFar", talk}});
-    EXPECT_EQ(line["interlocutorLineText"], item["errorCases"][0]["text"]);
-    EXPECT_EQ(line["endOfConversation"], false);
+TEST_F(SpeechTest, ALineThatWasntHeardIsAskedForAgainAndTheThirdEndsTheTalk) {
+    Reach(2302, "roleplayBot");
+    Json talk = {{{"role", "interlocutor"}, {"text", item["openingLine"]["text"]}}};
+    auto hear = [&] {
+        return client
+            .Upload("/rpb/transcription", Recording(), MetaData("rpb", {{"conversationSoFar", talk}}))
+            .Data()["transcription"];
+    };
+    auto answer = [&](const Json& heard) {
+        talk.push_back({{"role", "user"}, {"text", heard}});
+        const Json line = Ask("interlocutor-line", {{"conversationSoFar", talk}});
+        talk.push_back({{"role", "interlocutor"}, {"text", line["interlocutorLineText"]}});
+        return std::pair(line["interlocutorLineText"], line["endOfConversation"].get<bool>());
+    };
+    const Json& again = item["errorCases"];
+    EXPECT_EQ(answer(hear()), std::pair(item["exampleConversation"][2]["text"], false));
+    EXPECT_EQ(answer(hear()), std::pair(again[0]["text"], false));
+    EXPECT_EQ(answer(hear()), std::pair(item["exampleConversation"][4]["text"], true));
+
+    talk.erase(talk.end() - 2, talk.end()); // as if this hadn't been heard, either
+    EXPECT_EQ(answer(""), std::pair(again[1]["text"], false));
+    EXPECT_EQ(answer(""), std::pair(item["giveUpLine"]["text"], true));
 }
 
 Json Grade(Client& client, const std::string& text) {

@@ -9,7 +9,7 @@ int main(int count, char** words) {
         std::cerr << "usage: tour FOLDER    saves a picture of each screen there\n";
         return 2;
     }
-    Tavro::Sandbox sandbox({.playable = true});
+    Tavro::Sandbox sandbox;
     auto learner = sandbox.LearnerNamed("lucia");
     Tavro::Tour tour(sandbox.Address(), words[1]);
     tour.AskForStars();

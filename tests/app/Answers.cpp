@@ -6,6 +6,7 @@
 #include "model/content/ConversationItems.h"
 #include "model/content/ReactBySpeakingItem.h"
 #include "model/content/ReactionItems.h"
+#include "model/content/RoleplayBotItem.h"
 #include "model/content/SpeakingItems.h"
 #include "model/content/TypingItems.h"
 #include "model/content/WritingItem.h"
@@ -162,6 +163,12 @@ const std::map<Mode, Way> ways = {
     {Mode::RecitedConversation, For<SessionItemRecitedConversation>(SayAll)},
     {Mode::ReactBySpeaking, For<SessionItemReactBySpeaking>([](auto& learner, auto& item, bool mistaken) {
          if (mistaken) learner.Tap("Ayuda");
+         SayAll(learner, item, mistaken);
+     })},
+    {Mode::RoleplayBot, For<SessionItemRoleplayBot>([](auto& learner, auto& item, bool mistaken) {
+         learner.Tap("Ver palabras útiles");
+         learner.Tap("Empezar a conversar");
+         if (mistaken) learner.Tap("Hint");
          SayAll(learner, item, mistaken);
      })},
     {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {

@@ -48,9 +48,9 @@ TEST_F(TalkAndText, ATalkWithHelpAndATextWithMistakesLeadToTheEndOfTheCourse) {
     learner.Tap("Ejemplo");
     EXPECT_EQ(VoicesAfter("PlayExample"), "PPPPP");
     learner.Tap("PlayExample"); // and leaves while it sounds
-    EXPECT_THAT(learner.PlayOn(Manner::Right).back(),
-                "ReactBySpeaking: NearCorrect Start Tooltip MicDetailed MicDetailed MicDetailed Result "
-                "Listened ViewDismissed Listened Listened Stop");
+    EXPECT_THAT(learner.PlayOn(Manner::Right),
+                Contains("ReactBySpeaking: NearCorrect Start Tooltip MicDetailed MicDetailed MicDetailed "
+                         "Result Listened ViewDismissed Listened Listened Stop"));
     auto recordings = learner.Recordings();
     recordings.erase(recordings.begin(), recordings.end() - 3);
     EXPECT_THAT(

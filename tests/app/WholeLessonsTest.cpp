@@ -145,6 +145,9 @@ TEST_F(WholeLessons, TheTwoOfSpeakingAndTalks) {
             "RecitedConversation: Correct [Listened] Start Tooltip Listened Tooltip "
             "Mic:Misrecognized Mic:Correct Stop",
             "ReactBySpeaking: NearCorrect Start Tooltip MicDetailed MicDetailed MicDetailed Result Stop",
+            "RoleplayBot: Correct Start ViewDismissed ViewDismissed InterlocutorLine ButtonInteraction "
+            "Mic:Correct InterlocutorLine Mic:Correct InterlocutorLine Mic:Correct InterlocutorLine Result "
+            "ViewDismissed Stop",
             "Easy: Correct Start Result Listened Stop"));
     EXPECT_TRUE(wasMisunderstood);
     std::string help = "Goal 1, course 11, lesson 6, item 110603 #1 after ";
@@ -178,16 +181,21 @@ TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {
     EXPECT_TRUE(hasToSpeak(learner.PlayLesson(1, Manner::Right)));
 }
 
-/// Exercises that can't be shown: one of a mode without a screen, and an empty one of each other mode.
+/// What a role-play can't be without.
+const std::string emptyTalk =
+    R"(,"headerImage":{},"title":{"text":""},"userInstruction":{"text":""},"exampleConversation":[],)"
+    R"("level":"basic","interlocutorIdentity":"","interlocutorVoiceName":"","interlocutorImage":{},)"
+    R"("words":[],"phrases":[],"errorCases":[],"giveUpLine":{"text":"","audio":{}})";
+
+/// Exercises that can't be shown: one of a mode that this app has never heard of, and an empty one of each.
 TEST_F(WholeLessons, AnUnfitExerciseLeadsBackToTheDashboard) {
     learner.OpenCourse("lucia", "En la cafetería");
-    auto wholeCourse = Sandbox().Exercises();
-    std::vector<std::string> unfit = {*std::ranges::find_if(
-        wholeCourse, [](auto& exercise) { return exercise.starts_with(R"({"roleplayBot")"); })};
+    std::vector<std::string> unfit = {R"({"crossword":{"id":"m","words":["soup"]}})"};
     for (auto mode : AnsweredModes()) {
         std::string name = Name(mode);
         name[0] = char(std::tolower(name[0]));
-        unfit.push_back(R"({")" + name + R"(":{"id":"m","speakingItemId":1,"steps":[]}})");
+        unfit.push_back(R"({")" + name + R"(":{"id":"m","speakingItemId":1,"steps":[])" +
+                        (mode == Model::ExerciseModeType::RoleplayBot ? emptyTalk : "") + "}}");
     }
     for (auto& item : unfit) {
         SCOPED_TRACE(item);

@@ -62,6 +62,17 @@ struct LearnerOnPhone : AppOnPhone, Hands {
         });
     }
 
+    /// Who is heard after this touch: "PLP" are lines of the partner, the learner and the partner.
+    std::string VoicesAfter(std::string_view button) {
+        device.audio.played.clear();
+        Tap(button);
+        Advance(20);
+        std::string voices;
+        for (auto& clip : device.audio.played)
+            if (clip->Seconds() > 0.5) voices += clip->samples[clip->samples.size() / 2] == 0.5f ? 'L' : 'P';
+        return voices;
+    }
+
     /// What the backend heard of each exercise, with its steps in brackets:
     /// "NearCorrect [Listened] (Correct) (NearCorrect [Listened]) Start Result Stop".
     std::vector<std::string> Results() const {

@@ -17,11 +17,12 @@ struct LessonPlayer : LearnerOnPhone {
         Begin(number);
         return PlayOn(manner);
     }
-    /// From the dashboard to the first exercise of this mode, which the caller answers. `PlayOn` leads on.
+    /// From the dashboard to the first exercise of this mode, which the caller answers; those before it are
+    /// skipped. `PlayOn` leads on.
     void PlayTo(Model::ExerciseModeType mode, int number) {
         Begin(number);
-        Play(Manner::Right, [&] {
-            auto shown = ExerciseShown();
+        Play({}, [&] {
+            auto shown = ResultsOf(ExerciseShown());
             if (!shown || course.Exercise(shown->exerciseItemId).ModeType() != mode) return false;
             answered = *shown->sessionItemId;
             modes.push_back(mode);
@@ -33,8 +34,7 @@ struct LessonPlayer : LearnerOnPhone {
         Play(manner, [this] { return begun && ActiveScene() == Scene::DashboardScene; });
         return Report();
     }
-
-private:
+    /// From the dashboard to the lesson's splash.
     void Begin(int number) {
         begun = false;
         container.Get<ApplicationStateSignals>()->initialExerciseSceneLoadedSignal.Subscribe(
@@ -47,22 +47,40 @@ private:
         DontAskForStars();
         Tap("Empezar la lección " + std::to_string(number));
     }
-    void Play(Manner manner, const std::function<bool()>& isThere) {
+    UI::ScreenExerciseBase* ExerciseShown() {
+        auto screen = lesson ? lesson->CurrentScreen() : Engine::Handle<UI::Screen>();
+        return screen ? dynamic_cast<UI::ScreenExerciseBase*>(screen.Get()) : nullptr;
+    }
+
+private:
+    void Play(std::optional<Manner> manner, const std::function<bool()>& isThere) {
         while (!isThere()) {
             if (!AdvanceUntil([&] { return isThere() || TakeStep(manner); }, 30))
                 throw std::runtime_error("The way ends here:\n" + Describe());
         }
     }
     /// One step of the learner, if there is anything to do yet.
-    bool TakeStep(Manner manner) {
-        auto shown = ExerciseShown();
+    bool TakeStep(std::optional<Manner> manner) {
+        auto shown = ResultsOf(ExerciseShown());
         if (!shown || *shown->sessionItemId == answered) return Hands::GoOn();
         answered = *shown->sessionItemId;
         auto exercise = course.Exercise(shown->exerciseItemId);
         modes.push_back(exercise.ModeType());
-        // What comes again is answered right.
-        Answer(*this, exercise, answered.ends_with("-again") ? Manner::Right : manner);
+        if (manner)
+            // What comes again is answered right.
+            Answer(*this, exercise, answered.ends_with("-again") ? Manner::Right : *manner);
+        else
+            SkipExercise();
         return true;
+    }
+    /// Some exercises are skipped part by part.
+    void SkipExercise() {
+        auto isShown = [this] {
+            auto shown = ResultsOf(ExerciseShown());
+            return shown && *shown->sessionItemId == answered;
+        };
+        for (Advance(1); isShown(); Advance(1))
+            ExerciseShown()->SkipCorrect();
     }
     std::vector<std::string> Report() const {
         auto report = Results();
@@ -71,9 +89,7 @@ private:
             report[i].insert(0, Name(modes[i]) + ": ");
         return report;
     }
-    Model::Ref<Model::SessionItemResult> ExerciseShown() {
-        auto screen = lesson ? lesson->CurrentScreen() : Engine::Handle<UI::Screen>();
-        auto* exercise = screen ? dynamic_cast<UI::ScreenExerciseBase*>(screen.Get()) : nullptr;
+    static Model::Ref<Model::SessionItemResult> ResultsOf(const UI::ScreenExerciseBase* exercise) {
         return exercise ? exercise->Results() : nullptr;
     }
 

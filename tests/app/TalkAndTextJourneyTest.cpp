@@ -12,16 +12,6 @@ using testing::SizeIs;
 using testing::StartsWith;
 
 struct TalkAndText : testing::Test {
-    /// Who is heard after this touch: "PLP" are lines of the partner, the learner and the partner.
-    std::string VoicesAfter(std::string_view button) {
-        learner.device.audio.played.clear();
-        learner.Tap(button);
-        learner.Advance(20);
-        std::string voices;
-        for (auto& clip : learner.device.audio.played)
-            if (clip->Seconds() > 0.5) voices += clip->samples[clip->samples.size() / 2] == 0.5f ? 'L' : 'P';
-        return voices;
-    }
     void Write() {
         learner.Tap("Empezar a escribir");
         learner.Type(text);
@@ -44,9 +34,9 @@ TEST_F(TalkAndText, ATalkWithHelpAndATextWithMistakesLeadToTheEndOfTheCourse) {
         ASSERT_TRUE(learner.Speak());
         EXPECT_TRUE(learner.WaitFor(reply, 3)) << learner.Describe();
     }
-    EXPECT_EQ(VoicesAfter("PlayConversation"), "PLPLPLP");
+    EXPECT_EQ(learner.VoicesAfter("PlayConversation"), "PLPLPLP");
     learner.Tap("Ejemplo");
-    EXPECT_EQ(VoicesAfter("PlayExample"), "PPPPP");
+    EXPECT_EQ(learner.VoicesAfter("PlayExample"), "PPPPP");
     learner.Tap("PlayExample"); // and leaves while it sounds
     EXPECT_THAT(learner.PlayOn(Manner::Right),
                 Contains("ReactBySpeaking: NearCorrect Start Tooltip MicDetailed MicDetailed MicDetailed "

@@ -81,5 +81,17 @@ TEST(Tour, LeadsThroughSpeakingAndTalks) {
                             "lesson-end", "dashboard"));
 }
 
+TEST(Tour, LeadsThroughARoleplay) {
+    Sandbox sandbox;
+    Tour tour(sandbox.Address(), "shots/roleplay");
+    auto learner = sandbox.LearnerNamed("rosa");
+    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
+    EXPECT_THAT(Screens(tour),
+                ElementsAre("get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
+                            "exercise-recited-conversation", "intro", "exercise-react-by-speaking",
+                            "exercise-roleplay-bot", "exercise-roleplay-bot", // skipped, so it comes again
+                            "lesson-end", "dashboard"));
+}
+
 } // namespace
 } // namespace Tavro

@@ -67,8 +67,7 @@ struct Drill : ExerciseStage, Hands {
         Show(exercise);
         Answer(*this, Model::GetCurrentSessionItem(exercise), manner);
         while (results.size() == before) {
-            if (!AdvanceUntil([&] { return GoOn(); }, 20))
-                throw std::runtime_error("The way ends here:\n" + Describe());
+            if (!Await([&] { return GoOn(); })) throw std::runtime_error("The way ends here:\n" + Describe());
         }
         SlideOut();
     }

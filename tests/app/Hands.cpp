@@ -9,7 +9,7 @@
 namespace Tavro {
 
 static constexpr float keyboardHeight = 0.39f; // of the screen, as on low phones
-static constexpr float longestWait = 20;
+static constexpr float betweenLooks = 0.1f;
 
 Hands::Hands(Engine::TestStage& phone) : phone(phone) {
     auto followFocus = [&phone] {
@@ -25,13 +25,21 @@ void Hands::Tap(std::string_view what) {
         if (CanTap("Entendido")) phone.Tap("Entendido"); // a first hint lies over it
         return false;
     };
-    if (!phone.AdvanceUntil(isFree, longestWait))
+    if (!Await(isFree))
         throw std::runtime_error("\"" + std::string(what) + "\" can't be tapped\n" + phone.Describe());
     Touch([&] { phone.Tap(what); });
 }
 
 void Hands::Tap(Engine::Node& what) {
     Touch([&] { phone.TapAt(what.rect.CanvasCentre()); });
+}
+
+bool Hands::Await(const std::function<bool()>& condition, float seconds) {
+    for (float waited = 0; !condition(); waited += betweenLooks) {
+        if (waited > seconds) return false;
+        phone.Advance(betweenLooks);
+    }
+    return true;
 }
 
 void Hands::Touch(const std::function<void()>& touch) {
@@ -55,7 +63,7 @@ bool Hands::CanTap(std::string_view what) {
 }
 
 void Hands::Write(std::string_view text) {
-    if (!phone.AdvanceUntil([&] { return bool(phone.stage.input.focus.Get()); }, longestWait))
+    if (!Await([&] { return bool(phone.stage.input.focus.Get()); }))
         throw std::runtime_error("No field opens for \"" + std::string(text) + "\"\n" + phone.Describe());
     phone.Advance(1.5f);
     phone.Type(text);
@@ -74,8 +82,7 @@ bool Hands::Speak() {
     constexpr std::array microphones{"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
     auto ready = [&] { return std::ranges::find_if(microphones, [&](auto name) { return CanTap(name); }); };
     auto isReady = [&] { return ready() != microphones.end() || CanTap("Continuar"); };
-    if (!phone.AdvanceUntil(isReady, longestWait))
-        throw std::runtime_error("Nothing can be said\n" + phone.Describe());
+    if (!Await(isReady)) throw std::runtime_error("Nothing can be said\n" + phone.Describe());
     if (CanTap("Continuar")) return false;
     Touch([&] { phone.Hold(*ready(), 1.5f); });
     return true;

@@ -22,6 +22,8 @@ public:
     bool TapAny(std::initializer_list<std::string_view> things);
     /// Holds the large microphone as soon as it can be used. False if there is nothing more to say.
     bool Speak();
+    /// Looks several times a second, as a look takes longer than a frame. False if it doesn't come true.
+    bool Await(const std::function<bool()>& condition, float seconds = 20);
     /// Leaves what is done, by a button such as "Continuar".
     bool GoOn();
 

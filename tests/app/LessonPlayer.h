@@ -55,7 +55,7 @@ struct LessonPlayer : LearnerOnPhone {
 private:
     void Play(std::optional<Manner> manner, const std::function<bool()>& isThere) {
         while (!isThere()) {
-            if (!AdvanceUntil([&] { return isThere() || TakeStep(manner); }, 30))
+            if (!Await([&] { return isThere() || TakeStep(manner); }, 30))
                 throw std::runtime_error("The way ends here:\n" + Describe());
         }
     }

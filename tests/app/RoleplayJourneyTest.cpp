@@ -46,7 +46,7 @@ struct Talker : LessonPlayer {
         throw std::runtime_error("Line " + std::to_string(line) + " has no such button:\n" + Describe());
     }
     bool AwaitTurn() {
-        return AdvanceUntil([this] { return CanTap("IconButtonDragableRedMicrophone"); }, 20);
+        return Await([this] { return CanTap("IconButtonDragableRedMicrophone"); });
     }
     bool HearsSomebody() { return container.Get<UI::SessionItemAudioController>()->IsPlaying(); }
     /// No spinner turns and no dots hop.
@@ -152,8 +152,7 @@ struct RoleplayTrouble : RoleplayJourney {
     /// All attempts of the next request there.
     void Fail(const std::string& path) { sandbox.Next(path, {.status = 503, .times = 3}); }
     void ExpectWayOn() {
-        ASSERT_TRUE(learner.AdvanceUntil([&] { return learner.CanTap("Continuar"); }, 20))
-            << learner.Describe();
+        ASSERT_TRUE(learner.Await([&] { return learner.CanTap("Continuar"); })) << learner.Describe();
         learner.Tap("Continuar");
         EXPECT_TRUE(learner.WaitFor("a cup of coffee")) << learner.Describe();
     }

@@ -98,7 +98,6 @@ TEST_F(RoleplayJourney, AWholeConversation) {
     learner.Tap("Reportar un error en los comentarios");
     ASSERT_TRUE(learner.WaitFor("Tomamos nota")) << learner.Describe();
     learner.Fill("¿Quieres contarnos qué salió mal?", "I said please!");
-    learner.TapAt({0, 263}); // beside the field, so that the keyboard goes
     learner.Tap("Enviar mi opinión");
     learner.Tap("Continuar");
     learner.PlayOn(Manner::Right);

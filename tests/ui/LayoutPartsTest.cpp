@@ -146,7 +146,7 @@ TEST(Listeners, HearOfComingAndDragging) {
     ToolkitStage stage;
     Node& node = stage.Root().AddChild();
     node.Add<OnEnabledListener>().SetData({[&] { told += "on "; }, [&] { told += "off "; }});
-    node.Add<OnDragBeginListener>().SetData({[&] { told += "drag "; }});
+    node.Add<DragListener>().SetData({.onBegin = [&] { told += "drag "; }});
     node.SetActive(false);
     node.SetActive(true);
     stage.Advance();
@@ -160,7 +160,7 @@ TEST(Listeners, HearOfADragWhenTheScrollAreaHasLetGo) {
     list.Sized(200, 1000).Fill(Plate::page);
     auto& area = *list.Target().GetInParents<ScrollArea>();
     std::string told;
-    area.node.Add<OnDragEndListener>().SetData({[&] {
+    area.node.Add<DragListener>().SetData({.onEnd = [&] {
         told += area.Dragging() ? "held " : area.Vertical() < 1 ? "scrolled " : "still ";
     }});
     stage.Advance();

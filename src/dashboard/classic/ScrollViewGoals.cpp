@@ -46,7 +46,7 @@ void ScrollViewGoals::Look(Build b) {
     page = scrolled;
     goalsContainer = scrolled.Named("Goals").Column();
     scrollRect = page->GetInParents<ScrollArea>();
-    scrollRect->node.Add<OnDragBeginListener>().SetData({.onDraggedAction = [this] { scrolling = Tween(); }});
+    scrollRect->node.Add<DragListener>().SetData({.onBegin = [this] { scrolling = Tween(); }});
 
     auto& fade = b.Pin({0.5f, 0}, {Stage::canvasWidth, endHeight})
                      .Fill({.gradient = Gradient{Colours::air.WithAlpha(0), Colours::air}});

@@ -60,7 +60,7 @@ void RoleplayBotIntroSubview::Look(Build b) {
                      .Named("Exit")
                      .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::close, .iconColour = Colours::ink});
 
-    scroll->Area().node.Add<OnDragEndListener>().SetData({[this] { OnEndDrag(); }});
+    scroll->Area().node.Add<DragListener>().SetData({.onEnd = [this] { OnEndDrag(); }});
     scroll->Area().moved.Subscribe(life, [this](Vec2) { OnScrollRectUpdated(); });
     node.stage.device.display.screen.Subscribe(life,
                                                [this](const ScreenShape& screen) { FitHeader(screen.size); });

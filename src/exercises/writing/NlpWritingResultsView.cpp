@@ -35,7 +35,7 @@ void NlpWritingResultsView::Look(Build b) {
         b.At(0, 96, 375, 576, Hold::TopBottom)
             .Add<SoftScroll>(SoftScroll::Style{
                 .column = {.padding = {Space::cardMargin, 16, Space::cardMargin, 44}, .gap = Space::blocks}});
-    scroll->Area().node.Add<OnDragBeginListener>().SetData({[this] { ShowScrollTutorial(false); }});
+    scroll->Area().node.Add<DragListener>().SetData({.onBegin = [this] { ShowScrollTutorial(false); }});
 
     Build page = scroll->Column();
     Build head = page.Sized(Space::cardWidth, 126).Box();

@@ -31,36 +31,23 @@ private:
     Data data;
 };
 
-/// Tells others that a drag begins. Stands on the node that is dragged, beside its `ScrollArea`.
-class OnDragBeginListener : public Component, public DragHandler {
+/// Tells others of the drags on its node. Stands there beside a `ScrollArea`, which has let go when it tells
+/// of the end. A drag along the other axis, which the area passes on, isn't one of them.
+class DragListener : public Component, public DragHandler {
 public:
     struct Data {
-        std::function<void()> onDraggedAction;
+        std::function<void()> onBegin;
+        std::function<void()> onEnd;
     };
     void SetData(Data next) { data = std::move(next); }
 
 private:
-    void OnBeginDrag(Pointer&) override {
-        if (auto action = data.onDraggedAction) action();
+    static void Tell(std::function<void()> action) {
+        if (action) action();
     }
+    void OnBeginDrag(Pointer&) override { Tell(data.onBegin); }
     void OnDrag(Pointer&) override {}
-    Data data;
-};
-
-/// Tells others that a drag has ended, once the `ScrollArea` beside it has let go. One along the other axis,
-/// which the area passes on, isn't its drag.
-class OnDragEndListener : public Component, public DragHandler {
-public:
-    struct Data {
-        std::function<void()> onDragEnd;
-    };
-    void SetData(Data next) { data = std::move(next); }
-
-private:
-    void OnDrag(Pointer&) override {}
-    void OnEndDrag(Pointer&) override {
-        if (auto action = data.onDragEnd) action();
-    }
+    void OnEndDrag(Pointer&) override { Tell(data.onEnd); }
     Data data;
 };
 

@@ -59,8 +59,8 @@ void ScreenExerciseBase::LogAnswer(SessionItemResultCode code, const Model::Text
     results->exercisingDurationMs = exerciseDuration.Now();
 }
 
-void ScreenExerciseBase::Progress(float done) const {
-    if (data.onProgress) data.onProgress(results->resultCode, done);
+void ScreenExerciseBase::Progress(float done, Model::Opt<SessionItemResultCode> code) const {
+    if (data.onProgress) data.onProgress(code, done);
 }
 
 void ScreenExerciseBase::Note(const Ending& ending) {

@@ -119,7 +119,9 @@ protected:
     /// One of several answers: its event, and the time of answering so far. The item's code stays.
     void LogAnswer(Model::SessionItemResultCode code, const Model::Text& userAnswer = {},
                    const Model::List<Model::Text>& userChoices = {}, int index = 0);
-    void Progress(float done) const;
+    void Progress(float done) const { Progress(done, results->resultCode); }
+    /// For modes that judge at their end, as if the answers so far had this code.
+    void Progress(float done, Model::Opt<Model::SessionItemResultCode> code) const;
     /// Enters an ending into the result without handing it in.
     void Note(const Ending& ending);
     /// Enters it and hands the result in. The first call counts; the next item is on its way then.

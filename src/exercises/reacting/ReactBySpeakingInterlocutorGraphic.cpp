@@ -33,7 +33,6 @@ void ReactBySpeakingInterlocutorGraphic::Look(Build b) {
 
 void ReactBySpeakingInterlocutorGraphic::SetData(const Model::Ref<Model::Image>& image) {
     profileImage->LoadFromUrl(imageUrlResolver->UrlForImage(image));
-    voice.End();
     audioTransformScaler->Reset();
     movement = Tween();
     ring->SetAmount(0);
@@ -78,14 +77,6 @@ Tween ReactBySpeakingInterlocutorGraphic::Move(float size, float borderAlpha, fl
     moving.Join(DOFade(*border, borderAlpha, seconds));
     Change(movement, moving);
     return moving;
-}
-
-void ReactBySpeakingInterlocutorGraphic::Follow(AudioHandle& sound) {
-    voice.End();
-    voice = sound.IsAudioPlaying().Subscribe(life, [this](bool playing) {
-        audioTransformScaler->SetVisualizedAudioState(playing ? AudioPlaybackStateChange::Play
-                                                              : AudioPlaybackStateChange::StopOrPause);
-    });
 }
 
 } // namespace Tavro::UI

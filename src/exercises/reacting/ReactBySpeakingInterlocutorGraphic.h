@@ -1,6 +1,5 @@
 #pragma once
 
-#include "media/audio/AudioHandle.h"
 #include "media/audio/AudioTransformScaler.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/Shared.h"
@@ -27,7 +26,7 @@ public:
     Tween ScaleForIdle();
 
     /// Pulses and glows with this sound, until the next one.
-    void Follow(AudioHandle& voice);
+    void Follow(const AudioHandle& voice) { audioTransformScaler->Follow(voice); }
 
 private:
     void Look(Build b) override;
@@ -41,7 +40,6 @@ private:
     Handle<Meter> ring;
     Handle<AudioTransformScaler> audioTransformScaler;
     TweenSlot movement;
-    Subscription voice;
 };
 
 } // namespace Tavro::UI

@@ -18,10 +18,7 @@ void ScreenExerciseReactBySpeaking::OnQuestion() {
         .studyItemEvents = &studyItemEvents,
         .popupParent = data.popupParent,
         .conversationFinished = [this](auto history) { MoveToResults(std::move(history)); },
-        .setProgress =
-            [this](float done) {
-                if (data.onProgress) data.onProgress(SessionItemResultCode::Correct, done);
-            },
+        .setProgress = [this](float done) { Progress(done, SessionItemResultCode::Correct); },
         .skip = [this] { Skip(); },
         .returnToDashboard = data.returnToDashboard,
         .toggleSkip =

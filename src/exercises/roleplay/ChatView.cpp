@@ -12,7 +12,7 @@ namespace {
 constexpr float windowTop = 100;
 constexpr float windowEnd = 630;
 constexpr float headerHeight = 78;
-constexpr float pictureSize = 60;
+constexpr float pictureSize = RoleplayBotScrollViewStickyHeader::pictureSize;
 constexpr float movementDuringFade = 50;
 constexpr float followSeconds = 0.25f;
 constexpr float replaySeconds = 0.1f;

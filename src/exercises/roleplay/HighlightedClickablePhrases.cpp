@@ -1,6 +1,7 @@
 #include "exercises/roleplay/HighlightedClickablePhrases.h"
 
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
+#include "exercises/roleplay/RoleplayConversation.h"
 #include "media/audio/SessionItemAudioController.h"
 
 #include <algorithm>

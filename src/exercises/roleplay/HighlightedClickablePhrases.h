@@ -11,7 +11,6 @@ class SessionItemAudioController;
 class HighlightedClickablePhrases : public HighlightedClickableText {
 public:
     using Phrase = Model::Ref<Model::TranslatableTextWithAudio>;
-    static bool HasText(const Phrase& phrase) { return phrase && !phrase->text.OrEmpty().empty(); }
 
     struct Data {
         Model::List<Phrase> phrases;

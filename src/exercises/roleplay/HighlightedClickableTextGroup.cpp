@@ -1,6 +1,7 @@
 #include "exercises/roleplay/HighlightedClickableTextGroup.h"
 
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
+#include "exercises/roleplay/RoleplayConversation.h"
 #include "ui/widgets/FlowLayoutGroup.h"
 
 namespace Tavro::UI {
@@ -13,7 +14,7 @@ void HighlightedClickableTextGroup::Look(Build) {
 void HighlightedClickableTextGroup::SetData(const Data& data) {
     node.DestroyChildren();
     for (auto& word : data.words)
-        if (HighlightedClickablePhrases::HasText(word)) CreateWordButton(word, data);
+        if (HasText(word)) CreateWordButton(word, data);
 }
 
 void HighlightedClickableTextGroup::CreateWordButton(const HighlightedClickablePhrases::Phrase& word,

@@ -132,8 +132,7 @@ Routine RoleplayBotChatSubview::Talk() {
 }
 
 Routine RoleplayBotChatSubview::Open() {
-    auto& opening = data.item->openingLine;
-    if (!opening || opening->text.OrEmpty().empty()) {
+    if (!HasText(data.item->openingLine)) {
         co_await Reply();
         co_return;
     }

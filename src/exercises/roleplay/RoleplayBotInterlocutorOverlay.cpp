@@ -60,8 +60,8 @@ void RoleplayBotInterlocutorOverlay::SetData(const std::string& imageUrl) {
 Sequence RoleplayBotInterlocutorOverlay::Show(const std::string& text, const Node& bubble,
                                               const Node& picture, float seconds) {
     node.SetActive(true);
-    voice.End();
-    ShowVoice(false);
+    for (auto& plate : voicePlates)
+        plate->Reset();
     centeredChatBubble->SetData({});
     centeredChatBubble->SetText(text);
     bubbleInChat = bubble;
@@ -114,15 +114,9 @@ void RoleplayBotInterlocutorOverlay::SetWay(float next) {
 
 // ---- The voice
 
-void RoleplayBotInterlocutorOverlay::Follow(AudioHandle& sound) {
-    voice.End();
-    voice = sound.IsAudioPlaying().Subscribe(life, [this](bool playing) { ShowVoice(playing); });
-}
-
-void RoleplayBotInterlocutorOverlay::ShowVoice(bool speaking) {
-    for (auto& voicePlate : voicePlates)
-        voicePlate->SetVisualizedAudioState(speaking ? AudioPlaybackStateChange::Play
-                                                     : AudioPlaybackStateChange::StopOrPause);
+void RoleplayBotInterlocutorOverlay::Follow(const AudioHandle& voice) {
+    for (auto& plate : voicePlates)
+        plate->Follow(voice);
 }
 
 } // namespace Tavro::UI

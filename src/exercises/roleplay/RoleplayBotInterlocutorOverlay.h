@@ -25,7 +25,7 @@ public:
     /// The way back. The overlay is inactive at its end.
     Sequence Hide(const Node& bubble, const Node& picture, float seconds);
     /// Moves with this voice, until the next one.
-    void Follow(AudioHandle& voice);
+    void Follow(const AudioHandle& voice);
 
 private:
     void Look(Build b) override;
@@ -33,7 +33,6 @@ private:
     Sequence Travel(float end, float seconds);
     void SetWay(float next);
     float Way() const { return way; }
-    void ShowVoice(bool speaking);
 
     Handle<Shape> page;
     Handle<Node> room; ///< below the lesson's top bar
@@ -47,7 +46,6 @@ private:
     Handle<const Node> bubbleInChat;
     Handle<const Node> pictureInChat;
     float way = 0; ///< from there to the middle
-    Subscription voice;
 };
 
 } // namespace Tavro::UI

@@ -10,7 +10,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float pictureSize = 60;
 constexpr float belowPicture = 12;
 
 } // namespace

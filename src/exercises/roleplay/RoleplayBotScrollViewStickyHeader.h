@@ -13,6 +13,8 @@ class ImageContainerFetchedWithPlaceholder;
 /// Stands over the upper end of the chat's window.
 class RoleplayBotScrollViewStickyHeader : public View {
 public:
+    static constexpr float pictureSize = 60; ///< of both
+
     void Follow(ScrollArea& chat, ImageContainerFetchedWithPlaceholder& pictureInChat);
     /// For both pictures, with no bubble yet.
     void LoadFromUrl(const std::string& url);

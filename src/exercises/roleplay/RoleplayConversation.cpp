@@ -18,13 +18,16 @@ std::string ScenarioText(const Ref<TranslatableText>& text, UserLevel level) {
     return isBeginner ? text->translation.OrEmpty() : text->text.OrEmpty();
 }
 
+bool HasText(const Ref<TranslatableTextWithAudio>& line) {
+    return line && !line->text.OrEmpty().empty();
+}
+
 RoleplayConversation::RoleplayConversation(Ref<SessionItemRoleplayBot> newItem, Ref<ItemMetaData> context,
                                            GoalLevel level)
     : item(std::move(newItem)),
       context(std::move(context)),
       level(level == GoalLevel() ? item->level : level) {
-    std::ranges::copy_if(item->errorCases, std::back_inserter(errorLines),
-                         [](auto& line) { return line && !line->text.OrEmpty().empty(); });
+    std::ranges::copy_if(item->errorCases, std::back_inserter(errorLines), HasText);
 }
 
 // ---- Lines

@@ -13,6 +13,9 @@ namespace Tavro::UI {
 /// The title or task as this learner reads it: beginners in Spanish, all others in English.
 std::string ScenarioText(const Model::Ref<Model::TranslatableText>& text, Model::UserLevel level);
 
+/// Whether a written line, word or phrase is there and says something.
+bool HasText(const Model::Ref<Model::TranslatableTextWithAudio>& line);
+
 /// A role-play as far as it has come: its lines, what went wrong, and what the backend is told about it. The
 /// backend keeps nothing, so each request takes along the whole conversation.
 class RoleplayConversation {

@@ -73,23 +73,21 @@ void ScreenExerciseRoleplayBot::OnShowChat() {
     Log(studyItemEvents.EventViewDismissed("UsefulWords"));
     tavroAnalytics->TrackRoleplayBotIntroToConversation();
     Switch(*introSubview, *chatSubview, true);
-    chatSubview->SetData({.run = &run,
-                          .item = question,
-                          .itemMetaData = exerciseState->GetItemMetaData(data.item),
-                          .results = results,
-                          .studyItemEvents = &studyItemEvents,
-                          .popupParent = data.popupParent,
-                          .skip = [this] { Skip(); },
-                          .returnToDashboard = data.returnToDashboard,
-                          .onClickInaccurateFeedback = [this] { OnClickInaccurateFeedback(); },
-                          .continueToNextExercise = [this] { ContinueToNextExercise(); },
-                          .hideTooltips = [this] { HideTooltips(); },
-                          .startSkipTutorialRoutine = [this] { StartSkipButtonTipRoutine(); },
-                          .setProgress =
-                              [this](float done) {
-                                  if (data.onProgress) data.onProgress(SessionItemResultCode::Correct, done);
-                              },
-                          .toggleSkip = [this](bool shown) { ChangeSkipVisibility(shown); }});
+    chatSubview->SetData(
+        {.run = &run,
+         .item = question,
+         .itemMetaData = exerciseState->GetItemMetaData(data.item),
+         .results = results,
+         .studyItemEvents = &studyItemEvents,
+         .popupParent = data.popupParent,
+         .skip = [this] { Skip(); },
+         .returnToDashboard = data.returnToDashboard,
+         .onClickInaccurateFeedback = [this] { OnClickInaccurateFeedback(); },
+         .continueToNextExercise = [this] { ContinueToNextExercise(); },
+         .hideTooltips = [this] { HideTooltips(); },
+         .startSkipTutorialRoutine = [this] { StartSkipButtonTipRoutine(); },
+         .setProgress = [this](float done) { Progress(done, SessionItemResultCode::Correct); },
+         .toggleSkip = [this](bool shown) { ChangeSkipVisibility(shown); }});
 }
 
 void ScreenExerciseRoleplayBot::OnClickInaccurateFeedback() {
@@ -121,8 +119,9 @@ void ScreenExerciseRoleplayBot::Skip() {
 // ---- The mode
 
 static const char* FaultInRoleplay(const Model::IModeSessionItem& item) {
-    auto& giveUpLine = item.As<Model::SessionItemRoleplayBot>()->giveUpLine;
-    return giveUpLine && !giveUpLine->text.OrEmpty().empty() ? nullptr : "nothing to say when all else fails";
+    return HasText(item.As<Model::SessionItemRoleplayBot>()->giveUpLine)
+               ? nullptr
+               : "nothing to say when all else fails";
 }
 
 ExerciseMode RoleplayBotMode() {

@@ -24,6 +24,19 @@ void AudioTransformScaler::SetVisualizedAudioState(AudioPlaybackStateChange stat
         ScaleTo(1);
 }
 
+void AudioTransformScaler::Follow(const AudioHandle& next) {
+    sound.End();
+    sound = next.IsAudioPlaying().Subscribe(life, [this](bool playing) {
+        SetVisualizedAudioState(playing ? AudioPlaybackStateChange::Play
+                                        : AudioPlaybackStateChange::StopOrPause);
+    });
+}
+
+void AudioTransformScaler::Reset() {
+    sound.End();
+    SetVisualizedAudioState(AudioPlaybackStateChange::StopOrPause);
+}
+
 Routine AudioTransformScaler::FollowSound() {
     for (;;) {
         std::array<float, 1024> pitches;

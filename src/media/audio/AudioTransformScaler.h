@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/inject/Inject.h"
-#include "media/audio/AudioPlaybackStateChange.h"
+#include "media/audio/AudioHandle.h"
 #include "ui/View.h"
 
 namespace Tavro::UI {
@@ -24,11 +24,14 @@ public:
     };
     void SetData(Data next);
 
+    /// Moves whenever this sound is heard, until it follows the next one.
+    void Follow(const AudioHandle& sound);
     void SetVisualizedAudioState(AudioPlaybackStateChange state);
     void SetColor(Colour colour);
     void SetAlpha(float alpha);
     void TweenColor(Colour colour, float seconds);
-    void Reset() { ScaleTo(1); }
+    /// Follows nothing and has its own size.
+    void Reset();
 
 private:
     Routine FollowSound();
@@ -36,6 +39,7 @@ private:
 
     Inject<SessionItemAudioController> audio;
     Data data;
+    Subscription sound;
     RoutineSlot following;
     TweenSlot scaling;
     TweenSlot colouring;

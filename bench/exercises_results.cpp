@@ -60,7 +60,7 @@ struct LongTalk : MediaStage {
     Ref<SessionItemReactBySpeaking> item;
     ReactBySpeakingHistory history;
     struct Screen : Component {
-        ItemRun run;
+        ScreenRun run;
         StudyItemEvents studyItemEvents;
     }& screen = Root().Add<Screen>();
     Handle<ReactBySpeakingResultsSubview> view;

@@ -64,10 +64,10 @@ std::string LongText() {
 /// A key typed at the end of a long text.
 void TypeKey(benchmark::State& state) {
     struct Item : Component {
-        ItemRun run;
+        ScreenRun run;
     };
     MediaStage stage;
-    ItemRun& run = stage.Root().Add<Item>().run;
+    ScreenRun& run = stage.Root().Add<Item>().run;
     run.Begin();
     auto& view = Build(stage.Root()).Add<NlpWritingTypingView>();
     view.node.rect.Fill();

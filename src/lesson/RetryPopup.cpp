@@ -2,7 +2,7 @@
 
 namespace Tavro::UI {
 
-void RetryPopup::Show(ItemRun& run, const std::string& text, std::function<void()> onRetry,
+void RetryPopup::Show(ScreenRun& run, const std::string& text, std::function<void()> onRetry,
                       std::function<void()> onClose) {
     PopupGeneric& popup = popups->Create(popupCanvas->Parent());
     Subscription withRun = run.life.Add([popup = Handle<PopupGeneric>(popup)] {
@@ -29,7 +29,7 @@ void RetryPopup::Show(ItemRun& run, const std::string& text, std::function<void(
     popup.Show();
 }
 
-void RetryPopup::ShowConnectionProblem(ItemRun& run, std::function<void()> onRetry,
+void RetryPopup::ShowConnectionProblem(ScreenRun& run, std::function<void()> onRetry,
                                        std::function<void()> onClose) {
     Show(run,
          localizationContext->GetString("Please check your internet connection and try again. If the problem "

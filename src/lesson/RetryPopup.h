@@ -2,8 +2,8 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "engine/scene/Factory.h"
-#include "lesson/ItemRun.h"
 #include "ui/overlays/PopupGeneric.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -11,10 +11,10 @@ namespace Tavro::UI {
 class RetryPopup {
 public:
     /// Goes with the run, then without a callback. Only one way out counts.
-    void Show(ItemRun& run, const std::string& text, std::function<void()> onRetry,
+    void Show(ScreenRun& run, const std::string& text, std::function<void()> onRetry,
               std::function<void()> onClose);
     /// When the request itself has failed.
-    void ShowConnectionProblem(ItemRun& run, std::function<void()> onRetry, std::function<void()> onClose);
+    void ShowConnectionProblem(ScreenRun& run, std::function<void()> onRetry, std::function<void()> onClose);
 
 private:
     Inject<Factory<PopupGeneric>, "twoButtonPrimaryLink"> popups;

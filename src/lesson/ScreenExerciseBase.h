@@ -1,13 +1,13 @@
 #pragma once
 
 #include "lesson/FlowTutorialController.h"
-#include "lesson/ItemRun.h"
 #include "lesson/PlayAndWait.h"
 #include "lesson/StudyItemEvents.h"
 #include "media/audio/AudioHandle.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "model/content/ModeSessionItem.h"
 #include "ui/screens/Screen.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro {
 class ExerciseState;
@@ -174,7 +174,7 @@ protected:
     void IgnoreDoubleTap();
     void ActivateButtonDependingOnSltState(Component& button) const;
 
-    ItemRun run;
+    ScreenRun run;
     Data data;
     Model::Ref<Model::SessionItemResult> results;
     StudyItemEvents studyItemEvents;

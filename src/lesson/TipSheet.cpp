@@ -29,7 +29,7 @@ void TipSheet::ShowBy(ButtonBase& button) {
     Show();
 }
 
-void TipSheet::CloseBy(ItemRun& run, ButtonBase& button) {
+void TipSheet::CloseBy(ScreenRun& run, ButtonBase& button) {
     Hide();
     run.After(animationParams->popoverShowSpeed, [&button] { button.SetInteractable(true); });
 }

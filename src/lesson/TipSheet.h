@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Factory.h"
-#include "lesson/ItemRun.h"
 #include "ui/overlays/PopoverGrammarTip.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -19,7 +19,7 @@ public:
     void Show();
     /// The button that opens it is off until it is closed again.
     void ShowBy(ButtonBase& button);
-    void CloseBy(ItemRun& run, ButtonBase& button);
+    void CloseBy(ScreenRun& run, ButtonBase& button);
     /// It is there already when the exercise comes in.
     void ForceShow();
     void Hide();

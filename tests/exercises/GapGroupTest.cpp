@@ -67,10 +67,10 @@ TEST(GradedGap, IsWorthLessLater) {
 /// "How {much} is the {orange} juice?" on a keyboard.
 struct GapStage : MediaStage {
     struct Screen : Component {
-        ItemRun run;
+        ScreenRun run;
     };
     Node& sentence = Root().AddChild("Sentence");
-    ItemRun& run = sentence.Add<Screen>().run;
+    ScreenRun& run = sentence.Add<Screen>().run;
     Handle<GapGroup> gaps;
     std::vector<std::string> checks;
 

@@ -2,7 +2,7 @@
 #include "exercises/roleplay/RoleplayBotHints.h"
 #include "exercises/roleplay/RoleplayBotSkeleton.h"
 #include "exercises/roleplay/ScreenExerciseRoleplayBot.h"
-#include "lesson/ItemRun.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/widgets/SwipeIndicator.h"
 
 namespace Tavro::UI {
@@ -17,7 +17,7 @@ const Hints threeHints = {"how many", "of course", "white or brown?"};
 const Hints longHints = {"I would like two onions and some garlic", "where can I buy the bread", "of course"};
 
 struct ItemWithHints : Component {
-    ItemRun run;
+    ScreenRun run;
 };
 
 struct RoleplayHints : testing::Test {
@@ -64,7 +64,7 @@ struct RoleplayHints : testing::Test {
 
     const ExerciseMode mode = RoleplayBotMode();
     ExerciseStage stage{mode};
-    ItemRun& run = stage.Root().Add<ItemWithHints>().run;
+    ScreenRun& run = stage.Root().Add<ItemWithHints>().run;
     Handle<RoleplayBotHints> hints;
     Stream<Hints> answer = Stream<Hints>::Of(threeHints);
     std::string told;
@@ -195,7 +195,7 @@ struct RoleplayHintsPictures : ExercisePictures {};
 TEST_P(RoleplayHintsPictures, ShowEachState) {
     const ExerciseMode mode = RoleplayBotMode();
     Phone phone(mode);
-    ItemRun& run = phone.Root().Add<ItemWithHints>().run;
+    ScreenRun& run = phone.Root().Add<ItemWithHints>().run;
     run.Begin();
     Build(phone.Root()).Fill(Plate::page);
     auto& hints = Build(phone.Root()).Inset({}).Add<RoleplayBotHints>();

@@ -98,7 +98,7 @@ TEST_F(RoleplayIntro, EachItemFindsItFresh) {
 TEST_F(RoleplayIntro, EachSelectionIsLoggedOnce) {
     auto results = StudyItemEvents::CreateResultsObject("a", 7, Model::SessionItemResultCode::Correct);
     auto events = stage.container.New<StudyItemEvents>();
-    auto run = stage.container.New<ItemRun>();
+    auto run = stage.container.New<ScreenRun>();
     run->Begin();
     auto& intro = Build(stage.Root()).Inset({}).Add<RoleplayBotIntroSubview>();
     for (int item = 0; item < 3; ++item)

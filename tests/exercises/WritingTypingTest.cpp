@@ -30,12 +30,12 @@ std::string Words(int count) {
 }
 
 struct Item : Component {
-    ItemRun run;
+    ScreenRun run;
 };
 
 struct Writing : testing::TestWithParam<int> {
     MediaStage stage;
-    ItemRun& run = stage.Root().Add<Item>().run;
+    ScreenRun& run = stage.Root().Add<Item>().run;
     NlpWritingTypingView& view = Build(stage.Root()).Add<NlpWritingTypingView>();
     std::vector<std::string> told;
 

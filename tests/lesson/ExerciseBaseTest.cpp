@@ -46,7 +46,7 @@ struct ProbeStage : ExerciseStage {
     Probe& Next() { return static_cast<Probe&>(Show({.easy = Make(SessionItemEasy{.id = "a"})})); }
 };
 
-TEST(ItemRun, NothingOfAnItemReachesTheNext) {
+TEST(ScreenRun, NothingOfAnItemReachesTheNext) {
     ProbeStage stage;
     Probe& screen = stage.Next();
     auto late =
@@ -66,7 +66,7 @@ TEST(ItemRun, NothingOfAnItemReachesTheNext) {
     EXPECT_EQ(stage.results.size(), 1);
 }
 
-TEST(ItemRun, WhatWaitsForAnotherRoutineEndsWithIt) {
+TEST(ScreenRun, WhatWaitsForAnotherRoutineEndsWithIt) {
     ProbeStage stage;
     Probe& screen = stage.Next();
     screen.run.Keep(screen.CountThenEnd());

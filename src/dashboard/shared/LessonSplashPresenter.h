@@ -3,7 +3,7 @@
 #include "core/util/Scene.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Scenes.h"
-#include "lesson/ItemRun.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/theme/AnimationParams.h"
 #include "ui/theme/Art.h"
 
@@ -43,7 +43,7 @@ public:
     State GetState() const { return state; }
     const Handle<ScreenLessonStartBase>& Splash() const { return splash; }
 
-    ItemRun start;
+    ScreenRun start;
 
 private:
     void OnCreated() override;

@@ -4,8 +4,8 @@
 #include "exercises/roleplay/RoleplayBotHints.h"
 #include "exercises/roleplay/RoleplayBotScrollViewStickyHeader.h"
 #include "exercises/roleplay/RoleplayBotSkeleton.h"
-#include "lesson/ItemRun.h"
 #include "ui/controls/ButtonText.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI::Playground {
@@ -46,7 +46,7 @@ private:
     }
 
     Inject<Scheduler> scheduler;
-    ItemRun run;
+    ScreenRun run;
     Handle<ButtonText> nextTurn;
     Handle<RoleplayBotHints> hints;
     int turn = 0;

@@ -142,7 +142,7 @@ Routine DialogueView::HearLine(size_t line) {
     co_await PlayAndWait(*this, Line(line).GetData().audio);
 }
 
-Routine DialogueView::Say(ItemRun& run, size_t line) {
+Routine DialogueView::Say(ScreenRun& run, size_t line) {
     return run.Keep(SayLine(line, Hear(run, line)));
 }
 
@@ -165,7 +165,7 @@ void DialogueView::PlayLine(size_t line) {
     if (audio->HasSound()) audio->Play();
 }
 
-void DialogueView::Replay(ItemRun& run, std::function<void()> onEnd) {
+void DialogueView::Replay(ScreenRun& run, std::function<void()> onEnd) {
     sessionItemAudioController->StopAudio();
     std::vector<LineReplay::Line> sounds;
     for (size_t i = 0; i < Size(); ++i) {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "exercises/dialogue/ConversationBubble.h"
-#include "lesson/ItemRun.h"
 #include "lesson/LineReplay.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/Shared.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/SoftScroll.h"
 
@@ -42,13 +42,13 @@ public:
 
     // ---- Sound. `run` is the item's: nothing is said after it.
     /// A line is heard and swings in meanwhile. Ends a moment after both.
-    Routine Say(ItemRun& run, size_t line);
+    Routine Say(ScreenRun& run, size_t line);
     /// A line that is there is heard to its end, as soon as all is quiet.
-    Routine Hear(ItemRun& run, size_t line) { return run.Keep(HearLine(line)); }
+    Routine Hear(ScreenRun& run, size_t line) { return run.Keep(HearLine(line)); }
     /// Plays one line and nothing after it: a replay ends.
     void PlayLine(size_t line);
     /// All lines, one after the other.
-    void Replay(ItemRun& run, std::function<void()> onEnd);
+    void Replay(ScreenRun& run, std::function<void()> onEnd);
     /// Only the loudspeaker of this line moves while something sounds.
     void ShowSounding(std::optional<size_t> line);
 

@@ -58,7 +58,7 @@ private:
     Handle<IconButtonBase> replayButton;
     Handle<ButtonText> continueButton;
 
-    ItemRun talk; ///< until its last line, or until the learner puts it off
+    ScreenRun talk; ///< until its last line, or until the learner puts it off
     size_t current = 0;
     size_t optionCount = 0; ///< at the last turn
     std::vector<std::shared_ptr<AudioHandle>> sounds;

@@ -4,7 +4,6 @@
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/reacting/ReactBySpeakingConversationBubble.h"
 #include "lesson/FlowTutorialController.h"
-#include "lesson/ItemRun.h"
 #include "lesson/LineReplay.h"
 #include "lesson/ScreenSubViewBase.h"
 #include "lesson/StudyItemEvents.h"
@@ -12,6 +11,7 @@
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/ReactBySpeakingItem.h"
 #include "ui/AudioEffectController.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -25,7 +25,7 @@ class SoftScroll;
 class ReactBySpeakingResultsSubview : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr; ///< all that is started here ends with it
+        ScreenRun* run = nullptr; ///< all that is started here ends with it
         Model::Ref<Model::SessionItemResult> results;
         const StudyItemEvents* studyItemEvents = nullptr;
         Model::Ref<Model::SessionItemReactBySpeaking> conversationData;

@@ -7,7 +7,6 @@
 #include "exercises/reacting/ReactBySpeakingUserAssists.h"
 #include "exercises/reacting/SpokenTurns.h"
 #include "lesson/FlowTutorialController.h"
-#include "lesson/ItemRun.h"
 #include "lesson/RetryPopup.h"
 #include "lesson/ScreenSubViewBase.h"
 #include "lesson/SpeechUpload.h"
@@ -18,6 +17,7 @@
 #include "media/recording/UserRecorder.h"
 #include "model/content/ModeSessionItem.h"
 #include "session/state/ExerciseState.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -28,7 +28,7 @@ class ReplayPictureButton;
 class ReactBySpeakingSpeakSubview : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr; ///< all that is started here ends with it
+        ScreenRun* run = nullptr; ///< all that is started here ends with it
         Model::IModeSessionItem item;
         Model::Ref<Model::SessionItemResult> results;
         const StudyItemEvents* studyItemEvents = nullptr;

@@ -4,9 +4,9 @@
 #include "exercises/roleplay/ChatView.h"
 #include "exercises/roleplay/RoleplayBotResultCompletePanel.h"
 #include "exercises/roleplay/RoleplayConversation.h"
-#include "lesson/ItemRun.h"
 #include "lesson/LineReplay.h"
 #include "lesson/StudyItemEvents.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro {
 class TavroAnalytics;
@@ -22,7 +22,7 @@ class RoleplayBotResultFeedbackPanel;
 class RoleplayBotChatEnd : public View {
 public:
     struct Data {
-        ItemRun* run = nullptr;
+        ScreenRun* run = nullptr;
         Handle<ChatView> chat;
         Model::Ref<Model::SessionItemResult> results;
         const StudyItemEvents* studyItemEvents = nullptr;

@@ -5,7 +5,6 @@
 #include "exercises/roleplay/ConversationBot.h"
 #include "exercises/roleplay/RoleplayConversation.h"
 #include "lesson/FlowTutorialController.h"
-#include "lesson/ItemRun.h"
 #include "lesson/ScreenSubViewBase.h"
 #include "lesson/StudyItemEvents.h"
 #include "media/audio/AudioUtility.h"
@@ -15,6 +14,7 @@
 #include "media/recording/RecordingWidget.h"
 #include "media/recording/UserRecorder.h"
 #include "session/state/ExerciseState.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -27,7 +27,7 @@ class RoleplayBotInterlocutorOverlay;
 class RoleplayBotChatSubview : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr; ///< all that is started here ends with it
+        ScreenRun* run = nullptr; ///< all that is started here ends with it
         Model::Ref<Model::SessionItemRoleplayBot> item;
         Model::Ref<Model::ItemMetaData> itemMetaData;
         Model::Ref<Model::SessionItemResult> results;

@@ -6,9 +6,9 @@
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
 #include "exercises/roleplay/RoleplayBotSkeleton.h"
-#include "lesson/ItemRun.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtonBase.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/widgets/SwipeIndicator.h"
 
 namespace Tavro::UI {
@@ -57,9 +57,10 @@ void RoleplayBotHints::Look(Build b) {
         Gradient fade{Colours::air, Colours::air.WithAlpha(0), side * 180};
         window.Pin({side, 0.5f}, {sideMargin, 44}).Fill({.gradient = fade}).solid = false;
     }
-    errorText.group =
-        place.Translated(Type::small.In(Colours::slate).Centred(), Tr("There are no ideas right now. Try again."))
-            .node.Add<Engine::Group>();
+    errorText.group = place
+                          .Translated(Type::small.In(Colours::slate).Centred(),
+                                      Tr("There are no ideas right now. Try again."))
+                          .node.Add<Engine::Group>();
 
     hintButton = b.At(60, 692, 48, 48, Hold::Bottom)
                      .Named("Hint")

@@ -14,7 +14,7 @@ class ScrollArea;
 namespace Tavro::UI {
 
 class IconButtonBase;
-class ItemRun;
+class ScreenRun;
 class SwipeIndicator;
 
 /// Help for a learner who doesn't know what to say: a button, and a bar with words that would fit.
@@ -22,7 +22,7 @@ class SwipeIndicator;
 class RoleplayBotHints : public View {
 public:
     struct Data {
-        ItemRun* run = nullptr; ///< requests and waits end with it
+        ScreenRun* run = nullptr; ///< requests and waits end with it
         std::function<void()> onBarShowing;
         std::function<void()> onBarHiding;
         std::function<void()> hideAndResetTooltips; ///< those of the screen: this one wants to show something

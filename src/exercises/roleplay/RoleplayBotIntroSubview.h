@@ -19,7 +19,7 @@ class HighlightedClickableTextGroup;
 class IconButtonBase;
 class ImageContainerFetched;
 class ImageUrlResolver;
-class ItemRun;
+class ScreenRun;
 class NlpWritingCorrectionTooltip;
 class SoftScroll;
 class TavroEventSystem;
@@ -28,7 +28,7 @@ class TavroEventSystem;
 class RoleplayBotIntroSubview : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr;
+        ScreenRun* run = nullptr;
         Model::Ref<Model::SessionItemRoleplayBot> item;
         Model::Ref<Model::SessionItemResult> results;
         const StudyItemEvents* studyItemEvents = nullptr;

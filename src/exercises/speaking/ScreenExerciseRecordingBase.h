@@ -118,7 +118,7 @@ protected:
 
     const ClipRef& AudioClip() const { return recordingButton->AudioClip(); }
 
-    ItemRun attempt;
+    ScreenRun attempt;
     bool mistake = false;      ///< the learner failed at this sentence before
     int tries = 0;             ///< how many times the backend has heard something in this item
     int speakingItemIndex = 0; ///< which sentence of the item is spoken

@@ -9,7 +9,7 @@ namespace Tavro::UI {
 static constexpr float untilKeyboardReturns = 0.5f;
 static constexpr float untilCorrected = 1;
 
-void GapGroup::SetData(ItemRun& run, Data next) {
+void GapGroup::SetData(ScreenRun& run, Data next) {
     Close();
     data = std::move(next);
     gaps.clear();

@@ -3,7 +3,7 @@
 #include "exercises/typing/ChunkInput.h"
 #include "exercises/typing/GradedGap.h"
 #include "exercises/typing/KeyboardOffset.h"
-#include "lesson/ItemRun.h"
+#include "ui/screens/ScreenRun.h"
 
 namespace Tavro::UI {
 
@@ -24,7 +24,7 @@ public:
         std::function<void()> onAllTyped;
     };
     /// No gaps yet. When the run is over, the keyboard goes and nothing happens any more.
-    void SetData(ItemRun& run, Data next);
+    void SetData(ScreenRun& run, Data next);
     /// `typing` says what the mode allows and wants to hear; clicks and the end of typing are the group's.
     void Add(ChunkInput& field, ChunkInput::Data typing, std::string answer,
              std::vector<std::string> alternatives = {});

@@ -71,7 +71,7 @@ void MediumTypingItem::Look(Build b) {
     translation = b.Text(Type::small.In(Colours::slate));
 }
 
-void MediumTypingItem::SetData(ItemRun& run, Data next) {
+void MediumTypingItem::SetData(ScreenRun& run, Data next) {
     data = std::move(next);
     gaps->SetData(run, {.mostChecks = data.mostChecks,
                         .untilNext = 0.25f,

@@ -23,7 +23,7 @@ public:
         std::function<void()> onTapped; ///< when it stands there as a whole
     };
     /// Can't be seen until it appears.
-    void SetData(ItemRun& run, Data next);
+    void SetData(ScreenRun& run, Data next);
     void Appear();
 
     // ---- While it is typed

@@ -5,7 +5,7 @@
 
 namespace Tavro::UI {
 
-void SynonymPopup::Show(ItemRun& run, Data data) {
+void SynonymPopup::Show(ScreenRun& run, Data data) {
     std::string lines;
     for (auto& answer : data.answers)
         lines += (lines.empty() ? "" : "\n") +

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/Factory.h"
-#include "lesson/ItemRun.h"
 #include "ui/overlays/PopupGeneric.h"
 #include "ui/screens/PopupCanvas.h"
+#include "ui/screens/ScreenRun.h"
 
 #include <vector>
 
@@ -24,7 +24,7 @@ public:
         std::string afterwards; ///< how it goes on; may be empty
         std::function<void()> onOk;
     };
-    void Show(ItemRun& run, Data data);
+    void Show(ScreenRun& run, Data data);
     /// Until it has faded.
     bool IsShown() const { return bool(popup); }
 

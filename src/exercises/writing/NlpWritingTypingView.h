@@ -2,10 +2,10 @@
 
 #include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/LocalizationContext.h"
-#include "lesson/ItemRun.h"
 #include "lesson/ScreenSubViewBase.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/WritingItem.h"
+#include "ui/screens/ScreenRun.h"
 #include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
@@ -20,7 +20,7 @@ class WrittenWordsCounter;
 class NlpWritingTypingView : public ScreenSubViewBase {
 public:
     struct Data {
-        ItemRun* run = nullptr; ///< nobody hears of the text once it is over
+        ScreenRun* run = nullptr; ///< nobody hears of the text once it is over
         Model::Ref<Model::SessionItemNlpWriting> nlpWritingExerciseData;
         std::function<void()> onFirstTimeTextInputSelected;
         std::function<void()> onFirstTimeTypedText;

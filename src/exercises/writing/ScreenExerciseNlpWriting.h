@@ -63,7 +63,7 @@ private:
     RetryPopup retryPopup;
     RoutineSlot slide;
 
-    ItemRun submission; ///< from the submit button until the learner writes on
+    ScreenRun submission; ///< from the submit button until the learner writes on
     Model::NlpWritingRequestMetaDataClientEvents timings;
     double resultScore = -1; ///< negative without a grade
     /// The item's code once the text is graded or the item skipped: no later skip changes it.

@@ -7,21 +7,22 @@
 
 namespace Tavro::UI {
 
-/// The time in which a screen works on one item: from `SetData` until the item's result is handed in or the
-/// screen leaves. Screens are used again for later items, so whatever is started for an item ends with this:
+/// The time in which a screen shows one thing, such as an item of a lesson or a page of the questionnaire:
+/// from `SetData` until its answer is handed in or the screen leaves. Screens are used again for the next
+/// one, so whatever is started meanwhile ends with this:
 ///
 ///     run.After(0.5f, [this] { ShowHint(); });
 ///     run.Keep(Reveal()); // a routine of the screen
 ///     audio->IsAudioPlaying().Subscribe(run.life, ...);
-class ItemRun final : public Owner {
+class ScreenRun final : public Owner {
 public:
-    ~ItemRun() override { End(); }
+    ~ScreenRun() override { End(); }
 
     void Begin();
     void End();
     bool Running() const { return token != nullptr; }
-    /// For what is only a part of an item, such as one try: it ends with the item at the latest.
-    void EndWith(ItemRun& whole);
+    /// For what is only a part of it, such as one try at an item: it ends with the whole at the latest.
+    void EndWith(ScreenRun& whole);
 
     /// Scaled time; 0 is one frame.
     void After(float seconds, std::function<void()> action);
@@ -36,7 +37,7 @@ public:
         };
     }
 
-    /// True once for each run, which is over then. An item's result is handed in behind it and nowhere else.
+    /// True once for each run, which is over then. The answer is handed in behind it and nowhere else.
     bool Finish();
 
 private:

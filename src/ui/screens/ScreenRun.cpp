@@ -1,43 +1,43 @@
-#include "lesson/ItemRun.h"
+#include "ui/screens/ScreenRun.h"
 
 #include <utility>
 
 namespace Tavro::UI {
 
-void ItemRun::Begin() {
+void ScreenRun::Begin() {
     End();
     token = std::make_shared<char>();
 }
 
-void ItemRun::End() {
+void ScreenRun::End() {
     token.reset();
     StopRoutines();
     Routine::StopAll(std::exchange(kept, {}));
     life.End();
 }
 
-void ItemRun::EndWith(ItemRun& whole) {
+void ScreenRun::EndWith(ScreenRun& whole) {
     whole.life.Add([part = Handle(*this)] {
         if (part) part->End();
     });
 }
 
-void ItemRun::After(float seconds, std::function<void()> action) {
+void ScreenRun::After(float seconds, std::function<void()> action) {
     if (Running()) Wait(seconds, std::move(action));
 }
 
-Routine ItemRun::Wait(float seconds, std::function<void()> action) {
+Routine ScreenRun::Wait(float seconds, std::function<void()> action) {
     co_await Seconds(seconds);
     action();
 }
 
-Routine ItemRun::Keep(Routine routine) {
+Routine ScreenRun::Keep(Routine routine) {
     std::erase_if(kept, [](auto& one) { return !one.Running(); });
     kept.push_back(routine);
     return routine;
 }
 
-bool ItemRun::Finish() {
+bool ScreenRun::Finish() {
     if (!Running()) return false;
     End();
     return true;

@@ -1,8 +1,8 @@
-#include "dashboard/shared/LabelClickableLinks.h"
 #include "engine/device/TestDevice.h"
 #include "engine/text/Label.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/theme/Type.h"
+#include "ui/widgets/LabelClickableLinks.h"
 
 #include <gtest/gtest.h>
 

@@ -12,18 +12,28 @@ void ErrorLine::Look(Build b) {
     node.SetActive(false);
 }
 
-void ErrorLine::Watch(InputFieldBase& watched, const char* text) {
+void ErrorLine::Watch(InputFieldBase& watched, const char* newText, const char* newTextWhenEmpty) {
     field = watched;
-    label->SetText(localizationContext->GetString(text));
+    text = newText;
+    textWhenEmpty = newTextWhenEmpty;
     watched.onChanged.Changes(life, [this](auto&) { Check(false); });
     watched.onEndEditing.Subscribe(life, [this] { Check(true); });
 }
 
+bool ErrorLine::IsWrong() const {
+    return !field->IsValid() && (textWhenEmpty || !field->Text().empty());
+}
+
 void ErrorLine::Check(bool ended) {
-    bool wrong = !field->IsValid() && !field->Text().empty();
-    bool show = wrong && (ended || node.ActiveSelf());
+    bool show = IsWrong() && (ended || node.ActiveSelf());
+    if (show) label->SetText(localizationContext->GetString(field->Text().empty() ? textWhenEmpty : text));
     node.SetActive(show);
     field->SetError(show);
+}
+
+bool ErrorLine::Accepts() {
+    Check(true);
+    return field->IsValid();
 }
 
 } // namespace Tavro::UI

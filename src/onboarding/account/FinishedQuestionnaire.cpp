@@ -3,6 +3,7 @@
 #include "model/record/JsonSerde.h"
 #include "model/service/Questionnaire.h"
 #include "model/service/User.h"
+#include "onboarding/questionnaire/QuestionnaireDates.h"
 
 namespace Tavro {
 
@@ -35,27 +36,6 @@ StudySchedulePreset GetStudySchedule(int studySchedule) {
     return {description, Make(plan)};
 }
 
-/// The last day of a month stands in for those that it doesn't have.
-static Engine::DateTime MonthsLater(Engine::DateTime from, int months) {
-    using namespace std::chrono;
-    auto month = year{from.year} / from.month + std::chrono::months(months);
-    auto last = month / std::chrono::last;
-    from.year = int(month.year());
-    from.month = int(unsigned(month.month()));
-    from.day = std::min(from.day, int(unsigned(last.day())));
-    return from;
-}
-
-static Model::Date DateOf(const Engine::DateTime& time) {
-    return {time.year, time.month, time.day};
-}
-
-static std::string Iso8601(const Engine::DateTime& utc) {
-    constexpr int64_t ticksPerSecond = 10'000'000;
-    int64_t seconds = (utc.hour * 60 + utc.minute) * 60 + utc.second;
-    return Model::DateTime{DateOf(utc), seconds * ticksPerSecond, 0}.ToString();
-}
-
 Model::Ref<Model::QuestionnaireStateRequest>
 FinishQuestionnaire(std::string_view prepared, const std::string& email, const std::string& firstName,
                     int studySchedule, const Engine::Clock& clock) {
@@ -66,8 +46,7 @@ FinishQuestionnaire(std::string_view prepared, const std::string& email, const s
     state.user = Model::Any::FromText(Model::JsonSerde::ToJson(user));
     state.finishedTimestamp = Iso8601(Engine::DateTime::Of(clock.Utc()));
     state.studySchedule = schedule;
-    auto end = clock.FromLocal(MonthsLater(clock.Local(), schedule->months)) - std::chrono::days(1);
-    state.programEndDate = DateOf(Engine::DateTime::Of(end));
+    state.programEndDate = DateOf(Engine::DateTime::Of(EndOfProgram(clock, schedule->months)));
     return request;
 }
 

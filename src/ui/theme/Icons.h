@@ -41,6 +41,7 @@ inline constexpr auto takesTime = "schedule";
 inline constexpr auto reminder = "notifications";
 inline constexpr auto star = "star";
 inline constexpr auto language = "language";
+inline constexpr auto goalReached = "emoji_events";
 
 inline constexpr auto vocabulary = "style";
 inline constexpr auto grammar = "extension";

@@ -75,14 +75,16 @@ std::vector<std::pair<std::string, bool>> DayPicker::GetSchedule() const {
 
 void DayPicker::OnToggle(int day, bool chosen) {
     days[size_t(day)] = chosen;
-    if (data.targetDayCount <= 0) return;
     int selected = Selected();
-    if (selected > data.targetDayCount) {
+    bool hasTarget = data.targetDayCount > 0;
+    if (hasTarget && selected > data.targetDayCount) {
         // One too many goes off again.
         Wiggle();
         buttons[size_t(day)]->SetToggleState(false);
         days[size_t(day)] = false;
     }
+    if (auto callback = onChanged) callback();
+    if (!hasTarget) return;
     UpdateTitle();
     if (selected != data.targetDayCount) return;
     if (auto callback = data.targetDayCountSelectedCallback) callback();

@@ -29,6 +29,8 @@ public:
 
     /// Hears whether enough days are chosen.
     std::function<void(bool)> dayValid;
+    /// Hears of each change.
+    std::function<void()> onChanged;
 
     /// The chosen ones, from Monday on.
     std::vector<int> Days() const;

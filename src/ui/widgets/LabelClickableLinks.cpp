@@ -1,4 +1,4 @@
-#include "dashboard/shared/LabelClickableLinks.h"
+#include "ui/widgets/LabelClickableLinks.h"
 
 #include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"

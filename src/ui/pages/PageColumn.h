@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/overlays/TextParagraph.h"
+#include "ui/theme/Build.h"
+
+namespace Tavro::UI {
+
+/// The parts of a page whose contents come from a server, one below the other.
+class PageColumn {
+public:
+    explicit PageColumn(Node& column) : column(column) {}
+
+    void Gap(float height) const;
+    /// As wide as the app's texts are.
+    TextParagraph& Text(std::string name, std::string markup, const Type& type) const;
+    /// Any component with its data. The arguments are its constructor's.
+    template<class W, class... Args>
+    W& Add(typename W::Data data, Args&&... args) const {
+        W& part = column.Add<W>(std::forward<Args>(args)...);
+        part.SetData(std::move(data));
+        return part;
+    }
+    Build Here() const { return column; }
+
+private:
+    Build column;
+};
+
+} // namespace Tavro::UI

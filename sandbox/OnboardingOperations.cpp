@@ -71,9 +71,9 @@ Reply SaveLevelTest(Backend& backend, Call& call) {
 }
 
 /// Nobody is signed in yet when the questionnaire starts, so there may be no state to give back.
-Reply Questionnaire(Backend& backend, Call& call) {
+Reply Questionnaire(Backend&, Call& call) {
     const Json state = {{"finished", false}};
-    return Json{{"questionnaire", ReadJson(backend.dataFolder / "questionnaire.json")},
+    return Json{{"questionnaire", ReadJson(TAVRO_SANDBOX_QUESTIONNAIRE)},
                 {"state", call.account ? call.account->kept.value("questionnaire", state) : state}};
 }
 

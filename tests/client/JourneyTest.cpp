@@ -221,7 +221,7 @@ TEST_F(JourneyTest, EveryLearnersRoadFitsItsRecords) {
             else
                 EXPECT_TRUE(Whole(api.GetWeekOnePersonalizedDashboardWithHttpInfo(
                     Make(WeekOnePersonalizedDashboardRequest{.version = version}))));
-        } else if (features.questionnaire && !features.questionnaire->completed) {
+        } else if (!features.questionnaire) {
             roads.insert("questionnaire");
             EXPECT_TRUE(Whole(client.QuestionnaireApi().GetQuestionnaireWithHttpInfo()));
         } else {

@@ -109,7 +109,7 @@ TEST(DashboardTest, AFinishedQuestionnaireIsRemembered) {
     Sandbox sandbox;
     Client client(sandbox);
     EXPECT_EQ(client.Get("/get-questionnaire?uuid=1").Data()["state"]["finished"], false);
-    EXPECT_EQ(client.SignIn("elena")["features"]["questionnaire"]["completed"], false);
+    EXPECT_FALSE(client.SignIn("elena")["features"].contains("questionnaire"));
     const Json schedule = {{"minutesPerSession", 20}, {"practiseDaysPerWeek", 5}};
     const Json state = {{"finished", true}, {"visitedQuestionIds", {1, 2}}, {"studySchedule", schedule}};
     client.Post("/questionnaire-state", {{"userLevel", "basic"}, {"state", state}});

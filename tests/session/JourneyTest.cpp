@@ -34,6 +34,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"carmen", "StartingLevelScene"},
                                {"diego", "DashboardScene"},
                                {"elena", "SignupScene"},
+                               {"ines", "SignupScene"},
                                {"lucia", "DashboardScene"},
                                {"lucia-day-17", "PersonalizedDashboardScene"},
                                {"mateo", "PersonalizedDashboardScene"},

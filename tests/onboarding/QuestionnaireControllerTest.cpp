@@ -1,0 +1,313 @@
+#include "onboarding/questionnaire/QuestionnaireController.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/util/Enumeration.h"
+#include "model/record/JsonSerde.h"
+#include "session/SessionWorld.h"
+#include "session/state/ConfigState.h"
+
+#include <fstream>
+#include <set>
+
+namespace Tavro {
+namespace {
+
+using namespace Model;
+using testing::ElementsAre;
+
+Ref<Questionnaire> Served() {
+    std::ifstream file(TAVRO_SOURCE_DIR "/assets/questionnaire/questionnaire_es-419_v62.json");
+    return JsonSerde::FromJson<Questionnaire>(std::string(std::istreambuf_iterator(file), {}));
+}
+
+struct QuestionnaireWalk : testing::Test {
+    QuestionnaireWalk() {
+        world.Get<LocalizationContext>().uiLanguage.Set("es");
+        Begin();
+    }
+    void Begin() {
+        engine = world.container.New<QuestionnaireController>();
+        engine->Load(questionnaire);
+        engine->SetInitialQuestion();
+        Show();
+    }
+    int Page() const { return engine->GetCurrentQuestion() ? engine->GetCurrentQuestion()->id : -1; }
+    void Show() {
+        if (Page() > 0) engine->QuestionShowed(Page());
+    }
+    int Choose(int option) {
+        engine->AnswerQuestion(Page(), option);
+        Show();
+        return Page();
+    }
+    int Choose(std::initializer_list<int> options) {
+        for (int option : options)
+            Choose(option);
+        return Page();
+    }
+    int Back() {
+        engine->Back();
+        Show();
+        return Page();
+    }
+    std::vector<int> Answered() const {
+        std::vector<int> pages;
+        for (auto& answer : engine->QuestionnaireState()->selectedOptions)
+            pages.push_back(answer->questionId);
+        return pages;
+    }
+
+    SessionWorld world;
+    Ref<Questionnaire> questionnaire = Served();
+    std::shared_ptr<QuestionnaireController> engine;
+};
+
+/// Takes every road of the served questionnaire and notes what there is on it.
+struct EveryRoad : QuestionnaireWalk {
+    void Walk(const std::vector<int>& answers) {
+        Begin();
+        for (int option : answers)
+            Choose(option);
+        auto question = engine->GetCurrentQuestion();
+        for (auto& content : question->contents)
+            if (engine->CheckRequirements(content->requirements)) seen.insert(Name(*content->type));
+        for (auto* interceptors : {&question->onEnterInterceptors, &question->onLeaveInterceptors})
+            for (auto& name : *interceptors)
+                seen.insert(*name);
+        if (question->id == 23) {
+            ++roads;
+            return;
+        }
+        bool hasPlans = question->id == 13;
+        for (int option = 1; option <= int(hasPlans ? 3 : question->options.size()); ++option) {
+            auto chosen = hasPlans ? nullptr : engine->GetOption(question->id, option);
+            if (chosen && !engine->CheckRequirements(chosen->requirements)) continue;
+            if (chosen && (chosen->type == QuestionnaireOptionType::ToHomePage ||
+                           chosen->type == QuestionnaireOptionType::ToPrevious))
+                continue;
+            if (question->id == 1 && option > 2) continue; // no road of their own
+            auto next = answers;
+            next.push_back(option);
+            Walk(next);
+            EXPECT_GT(AfterOneStep(answers, option), question->id);
+        }
+    }
+    int AfterOneStep(const std::vector<int>& answers, int option) {
+        Begin();
+        for (int earlier : answers)
+            Choose(earlier);
+        return Choose(option);
+    }
+    std::set<std::string> seen;
+    int roads = 0;
+};
+
+TEST_F(EveryRoad, EndsAtThePromiseAndShowsAllThereIs) {
+    Walk({});
+    EXPECT_GT(roads, 100);
+    EXPECT_THAT(seen, testing::IsSupersetOf({"Title",
+                                             "Description",
+                                             "Footnote",
+                                             "StudySchedule",
+                                             "SignupEmail",
+                                             "SignupName",
+                                             "SignupPassword",
+                                             "DaySelection",
+                                             "ProgramPromise",
+                                             "Paragraphs",
+                                             "List",
+                                             "ProofProgress",
+                                             "Slideshow",
+                                             "PreparingProgram",
+                                             "Guarantee",
+                                             "AppRating",
+                                             "StartHereImage",
+                                             "Testimonial",
+                                             "Table",
+                                             "Bubble",
+                                             "PreparingProgramSimple",
+                                             "ScheduleSummary",
+                                             "updateName",
+                                             "signup",
+                                             "saveQuestionnaire",
+                                             "endQuestionnaire"}));
+}
+
+// ---- Where answers lead
+
+TEST_F(QuestionnaireWalk, LevelQuestionsEndEarlyForBeginners) {
+    struct Case {
+        std::vector<int> answers; // 1 yes, 2 maybe, 3 no
+        int page;
+    };
+    for (auto& [answers, page] : std::vector<Case>{{{1, 1, 1}, 7},
+                                                   {{3, 3}, 8},
+                                                   {{2, 3}, 8},
+                                                   {{3, 2}, 6}, // only a "no" looks at the rules
+                                                   {{3, 1, 3}, 8},
+                                                   {{1, 1, 3}, 7}}) {
+        Begin();
+        Choose({1, 1, 1});
+        for (int answer : answers)
+            Choose(answer);
+        EXPECT_EQ(Page(), page) << testing::PrintToString(answers);
+    }
+}
+
+TEST_F(QuestionnaireWalk, TheLastFollowUpThatAppliesCounts) {
+    EXPECT_EQ(Choose({1, 1, 1, 1, 1, 1, 2, 3}), 11); // for work, and all sentences understood
+    Begin();
+    EXPECT_EQ(Choose({1, 1, 1, 3, 3, 1, 3}), 10);
+    Begin();
+    EXPECT_EQ(Choose({2, 1, 1, 3, 3, 1, 3}), 12);
+}
+
+TEST_F(QuestionnaireWalk, ALevelCanBeChangedOnTheWay) {
+    Choose({1, 1, 1, 1, 1, 1, 2});
+    EXPECT_EQ(engine->GetInitialUserLevel(), UserLevel::Basic);
+    EXPECT_EQ(Choose(4), 7); // "Cambiar mi nivel"
+    EXPECT_EQ(Choose(3), 9);
+    EXPECT_EQ(engine->GetInitialUserLevel(), UserLevel::Intermediate);
+    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5, 6, 7));
+    EXPECT_EQ(Choose(3), 11);
+    EXPECT_EQ(engine->GetTargetUserLevel(), UserLevel::Advanced);
+
+    EXPECT_EQ(Back(), 9);
+    EXPECT_EQ(Choose(4), 7); // also after a step back
+    EXPECT_EQ(Back(), 6);
+}
+
+TEST_F(QuestionnaireWalk, AnAnswerThatLeadsNowhereChangesNothing) {
+    questionnaire->questions[1]->options[0]->followUpQuestion = 99;
+    Choose(1);
+    auto before = JsonSerde::ToJson(engine->QuestionnaireState());
+    EXPECT_THROW(Choose(1), std::invalid_argument);
+    EXPECT_THROW(Choose(7), std::invalid_argument);
+    EXPECT_EQ(Page(), 2);
+    EXPECT_EQ(JsonSerde::ToJson(engine->QuestionnaireState()), before);
+    EXPECT_EQ(Choose(2), -1); // to the home page
+    EXPECT_TRUE(engine->ShouldCloseQuestionnaire());
+}
+
+// ---- Who is signed in
+
+struct SignedIn : QuestionnaireWalk {
+    void SignIn(const std::string& name) {
+        auto login = world.Login(3600);
+        login->user->firstName = name;
+        world.Get<LoginState>().SetResponse(login);
+    }
+    const std::vector<int> toSummary = {1, 1, 1, 1, 1, 1, 2, 3, 1, 1, 1, 1};
+    void GoToSummary() {
+        for (int option : toSummary)
+            Choose(option);
+        ASSERT_EQ(Page(), 16);
+    }
+};
+
+TEST_F(SignedIn, SeesNoSignupPages) {
+    GoToSummary();
+    SignIn("Mariana");
+    EXPECT_EQ(Choose(1), 20);
+    EXPECT_EQ(Back(), 16);
+    EXPECT_EQ(Choose(1), 20);
+    EXPECT_THAT(engine->QuestionnaireState()->visitedQuestionIds, testing::Each(testing::Gt(0)));
+    EXPECT_EQ(Answered().size(), toSummary.size() + 4);
+}
+
+TEST_F(SignedIn, IsAskedForAMissingName) {
+    GoToSummary();
+    SignIn("");
+    EXPECT_EQ(Choose(1), 17);
+    SignIn("Mariana");
+    EXPECT_EQ(Choose(1), 20);
+}
+
+TEST_F(SignedIn, SignupPagesThatLeadInARingEnd) {
+    questionnaire->questions[18]->options[0]->followUpQuestion = 17;
+    GoToSummary();
+    SignIn("Mariana");
+    EXPECT_EQ(Choose(1), 19);
+}
+
+// ---- History
+
+struct Resumed : SignedIn {
+    /// As it is after the app was closed.
+    int Resume() {
+        auto history =
+            JsonSerde::FromJson<Model::QuestionnaireState>(JsonSerde::ToJson(engine->QuestionnaireState()));
+        engine = world.container.New<QuestionnaireController>();
+        engine->Load(questionnaire);
+        engine->SetHistory(*history);
+        Show();
+        return Page();
+    }
+};
+
+TEST_F(Resumed, GoesOnAtTheSamePage) {
+    Choose({1, 1, 1, 1, 1, 1, 2});
+    EXPECT_EQ(Resume(), 9);
+    EXPECT_NEAR(engine->Progress(), 9 / 23., 1e-6);
+    EXPECT_EQ(Back(), 7);
+    EXPECT_EQ(Choose(3), 9);
+    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5, 6, 7));
+}
+
+TEST_F(Resumed, PassesOverSignupPagesOnce) {
+    GoToSummary();
+    Choose(1);
+    SignIn("Mariana");
+    EXPECT_EQ(Resume(), 20);
+    EXPECT_EQ(Back(), 16);
+}
+
+TEST_F(Resumed, NeedsTheAccountThatItsPagesNeed) {
+    GoToSummary();
+    SignIn("Mariana");
+    Choose(1);
+    EXPECT_EQ(Choose(1), 21);
+    world.Get<LoginState>().ClearLoginState();
+    EXPECT_EQ(Resume(), 19);
+    EXPECT_EQ(Answered().back(), 18);
+    EXPECT_EQ(Back(), 18);
+}
+
+TEST_F(Resumed, ForgetsPagesThatAreGone) {
+    Choose({1, 1, 1, 1, 1, 1, 2});
+    auto& questions = *questionnaire->questions;
+    std::erase_if(questions, [](auto& question) { return question->id == 6 || question->id == 9; });
+    EXPECT_EQ(Resume(), 7);
+    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5));
+    questions.erase(questions.begin() + 1, questions.end());
+    questionnaire->initialQuestion = 1;
+    questions[0]->id = 30;
+    questionnaire->initialQuestion = 30;
+    EXPECT_EQ(Resume(), 30);
+}
+
+// ---- Requirements
+
+TEST_F(QuestionnaireWalk, RequirementsLookAtAnswersDaysCountryAndPlatform) {
+    world.Get<ConfigState>().SetResponse(Make(ConfigResponse{.country = "MX"}));
+    Choose({2, 1});
+    auto holds = [&](const char* json) {
+        return engine->CheckRequirements(JsonSerde::FromJson<QuestionnaireRequirement>(json));
+    };
+    EXPECT_TRUE(engine->CheckRequirements(nullptr));
+    for (const char* json :
+         {R"({"type":"and","rules":[]})", R"({"rules":[{"questionId":1,"optionId":2}]})",
+          R"({"rules":[{"questionId":2}]})", R"({"rules":[{"days":"off"}]})",
+          R"({"rules":[{"countryIs":"MX"}]})", R"({"rules":[{"countryIsNot":"mx"}]})",
+          R"({"rules":[{"platform":"Desktop"}]})", R"({"rules":[{"platformIsNot":"ios"}]})",
+          R"({"type":"or","rules":[{"days":"on"},{}]})"})
+        EXPECT_TRUE(holds(json)) << json;
+    for (const char* json : {R"({"type":"or","rules":[]})", R"({"rules":[{"questionId":1,"optionId":1}]})",
+                             R"({"rules":[{"questionId":9}]})", R"({"rules":[{"days":"on"}]})",
+                             R"({"type":"and","rules":[{"days":"on"},{}]})"})
+        EXPECT_FALSE(holds(json)) << json;
+    engine->SetDaySelection({0, 2});
+    EXPECT_TRUE(holds(R"({"rules":[{"days":"on"}]})"));
+}
+
+} // namespace
+} // namespace Tavro

@@ -124,13 +124,13 @@ TEST_F(AccountJourney, TheNetworkComesBack) {
                                    "/content/localizations/v1.0/es.mo"));
 }
 
-TEST_F(AccountJourney, TheQuestionnairesNoticeLeadsBack) {
+TEST_F(AccountJourney, TheFirstQuestionLeadsBack) {
     AppOnPhone phone(sandbox);
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
     phone.Tap("Empezar");
-    ASSERT_TRUE(phone.WaitFor("Esta parte todavía no está lista"));
+    ASSERT_TRUE(phone.WaitFor("¿Para qué quieres aprender inglés?"));
     phone.Advance(1);
     phone.Tap("Back");
     phone.Advance(1);
@@ -138,7 +138,7 @@ TEST_F(AccountJourney, TheQuestionnairesNoticeLeadsBack) {
     EXPECT_FALSE(phone.Preferences().questionnaireCompleted.Get());
     EXPECT_EQ(phone.Preferences().questionnaireHistory.Get(), "");
 
-    // The notice is nowhere to go back to.
+    // The question is nowhere to go back to.
     phone.Tap("Ya tengo una cuenta");
     phone.Advance(1);
     phone.Tap("IconButtonBasicSmallBack");

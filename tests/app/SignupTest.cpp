@@ -151,7 +151,7 @@ TEST(LeavingTheQuestionnaire, AsksWhoIsSignedIn) {
     AppOnPhone phone(sandbox);
     phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})");
     phone.LogIn("elena");
-    ASSERT_TRUE(phone.WaitFor("Esta parte todavía no está lista")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("¿Para qué quieres aprender inglés?")) << phone.Describe();
     phone.Advance(1);
     phone.Tap("Back");
     phone.Advance(1);
@@ -160,7 +160,7 @@ TEST(LeavingTheQuestionnaire, AsksWhoIsSignedIn) {
         << phone.Describe();
     phone.Tap("Seguir respondiendo");
     phone.Advance(1);
-    EXPECT_TRUE(phone.Sees("Esta parte todavía no está lista"));
+    EXPECT_TRUE(phone.Sees("¿Para qué quieres aprender inglés?"));
     phone.Tap("Back");
     phone.Advance(1);
     phone.Tap("Salir");

@@ -20,6 +20,7 @@ public:
         std::function<void(Screen&)> moveToScreen;
         std::function<void()> moveBack;
         std::function<void()> closeQuestionnaire; ///< back to the start, and logged out
+        std::function<void()> skipToDashboard;    ///< the questionnaire is done
         std::function<void()> showSpinner;
         std::function<void()> hideSpinner;
         bool skipQuestionnaire = false;

@@ -11,7 +11,7 @@
 #include "onboarding/account/SignupHandler.h"
 #include "onboarding/account/SignupState.h"
 #include "onboarding/account/SkipQuestionnaireHook.h"
-#include "onboarding/questionnaire/QuestionnaireNotice.h"
+#include "onboarding/questionnaire/FlowQuestionnaireControllerNewImpl.h"
 #include "onboarding/signup/SignupScene.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
@@ -40,7 +40,7 @@ void FlowControllerSignup::MakeScreens() {
     header = Build(*scene.header).Add<Header>();
     header->SetData({.onBack = [this] { OnClickBack(); }});
 
-    flowQuestionnaireController = &node.Add<QuestionnaireNotice>();
+    flowQuestionnaireController = &node.Add<FlowQuestionnaireControllerNewImpl>();
     lent = {.header = header,
             .overlay = scene.overlay,
             .sceneContainer = scene.sceneParent,
@@ -48,6 +48,7 @@ void FlowControllerSignup::MakeScreens() {
             .moveToScreen = [this](Screen& screen) { MoveToScreen(screen); },
             .moveBack = [this] { OnClickBack(); },
             .closeQuestionnaire = [this] { MoveToGetStarted(); },
+            .skipToDashboard = [this] { SkipToDashboard(); },
             .showSpinner = [this] { ShowSpinner(); },
             .hideSpinner = [this] { HideSpinner(); }};
     flowQuestionnaireController->SetData(lent);

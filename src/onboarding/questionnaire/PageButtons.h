@@ -1,0 +1,37 @@
+#pragma once
+
+#include "model/service/QuestionnaireQuestion.h"
+#include "onboarding/widgets/PageDelegates.h"
+#include "ui/controls/ButtonType.h"
+
+#include <vector>
+
+namespace Tavro::UI {
+
+/// What a button of the questionnaire does.
+enum class PageAction {
+    Answer,
+    Submit,      ///< what was typed
+    ConfirmPlan, ///< the chosen one
+    End,         ///< of the questionnaire
+    Nothing
+};
+
+struct PageButton {
+    int optionId = 0;
+    std::string text;
+    ButtonType type = ButtonType::Primary;
+    PageAction action = PageAction::Answer;
+
+    bool operator==(const PageButton&) const = default;
+};
+
+/// In the order of the options. Pages that move on by themselves have none.
+std::vector<PageButton> ButtonsOf(const Model::QuestionnaireQuestion& question,
+                                  const CheckRequirements& checkRequirements);
+
+Model::Ref<Model::QuestionnaireContents> FindContent(const Model::QuestionnaireQuestion& question,
+                                                     Model::QuestionnaireContentsType type);
+bool HasInterceptor(const Model::List<Model::Text>& interceptors, const char* name);
+
+} // namespace Tavro::UI

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "client/TavroClient.h"
+#include "client/request/ObservableRequestFactory.h"
+#include "core/log/Logger.h"
+#include "model/service/BackendEvents.h"
+#include "model/service/Questionnaire.h"
+
+namespace Tavro {
+
+class ConfigState;
+class LoginState;
+class TavroEventAnalytics;
+
+/// Tells the backend what a new learner sees and answers, also before there is an account.
+class QuestionnaireEvents {
+public:
+    QuestionnaireEvents();
+    ~QuestionnaireEvents();
+
+    void Loaded(const Model::Text& version);
+    void QuestionShown(const Model::Text& version, int questionId);
+    /// Both texts as the learner read them.
+    void Answered(const Model::Text& version, const Model::QuestionnaireQuestion& question,
+                  const std::string& title, const std::string& description,
+                  const Model::QuestionnaireOption& option);
+    void StudyScheduleSelected(const Model::QuestionnaireStudySchedule& plan);
+
+    /// Of the account or, before there is one, of this device.
+    Uuid LearnerUuid() const;
+
+private:
+    static constexpr Logger log = LogFactory::Create<QuestionnaireEvents>();
+    void Send(Model::SendEventRequest event);
+
+    Engine::Inject<TavroClient> client;
+    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<TavroEventAnalytics> queue;
+    Engine::Inject<LoginState> loginState;
+    Engine::Inject<ConfigState> configState;
+};
+
+} // namespace Tavro

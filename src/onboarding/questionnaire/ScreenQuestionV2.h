@@ -1,0 +1,135 @@
+#pragma once
+
+#include "core/device/KeyboardHeightHandler.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/log/Logger.h"
+#include "media/pictures/ImageUrlResolver.h"
+#include "model/service/Questionnaire.h"
+#include "onboarding/questionnaire/PageButtons.h"
+#include "ui/pages/PageColumn.h"
+#include "ui/screens/Screen.h"
+#include "ui/screens/ScreenRun.h"
+
+namespace Tavro {
+class MobileAttribution;
+class SignupState;
+} // namespace Tavro
+namespace Tavro::Model {
+struct User;
+}
+
+namespace Tavro::UI {
+
+class AnimationSpeedupCheck;
+class ButtonText;
+class Header;
+class KeyboardLift;
+class ProgressBarWithPercentages;
+class QuestionnaireInputContainer;
+class SignupHandler;
+class SlideShow;
+class SoftScroll;
+class StudyScheduleRadioButtonGroup;
+
+/// Any page of the questionnaire: its contents from top to bottom, and below them its answers. Used again for
+/// later pages.
+class ScreenQuestionV2 : public Screen {
+public:
+    struct Data {
+        Model::Ref<Model::QuestionnaireQuestion> question;
+        Model::Ref<Model::QuestionnaireState> questionnaireState; ///< as it is now
+        ReplaceTags replaceTags;
+        CheckRequirements checkRequirements;
+        Model::UserLevel initialLevel = Model::UserLevel::Beginner;
+        std::function<std::string()> getCurrentMonth;
+        std::function<std::string(int)> getMonthLater;
+        bool prefillSignup = false;
+        Handle<Header> header;
+
+        std::function<void(int)> onOptionSelected;
+        std::function<void(int, int)> onOptionStudyScheduleSelected; ///< the plan, and where it leads
+        std::function<void(std::vector<int>)> onSaveDaySelection;    ///< at each change
+        std::function<void(Model::Ref<Model::User>)> setUser;
+        std::function<void(Screen&)> createAccountExists; ///< before an account is made here
+        std::function<void()> endQuestionnaire;
+    };
+    ScreenQuestionV2();
+    ~ScreenQuestionV2() override;
+    void SetData(Data next);
+
+    void TrackScreenView(const std::string& nameOverride = {}) override;
+    void OnAnimatingOut() override;
+    void OnAnimatedIn() override;
+
+private:
+    using Contents = Model::QuestionnaireContents;
+    using Builder = void (ScreenQuestionV2::*)(const PageColumn&, const Contents&);
+    struct Kind {
+        Model::QuestionnaireContentsType type;
+        Builder build;
+        bool needsQuestion = false; ///< it leads on, so it can't stand in a sheet
+    };
+    static const std::vector<Kind>& Kinds();
+
+    void Look(Build b) override;
+    void OnCreated() override;
+
+    // ---- Contents, one function for each kind
+    void BuildContents(const PageColumn& column, const Model::List<Model::Ref<Contents>>& contents,
+                       bool isPage);
+    void BuildTitle(const PageColumn& column, const Contents& content);
+    void BuildDescription(const PageColumn& column, const Contents& content);
+    void BuildFootnote(const PageColumn& column, const Contents& content);
+    void BuildStudySchedule(const PageColumn& column, const Contents& content);
+    void BuildField(const PageColumn& column, const Contents& content);
+    void BuildDaySelection(const PageColumn& column, const Contents& content);
+    void BuildDaySelectionConfirm(const PageColumn& column, const Contents& content);
+    void BuildProgramPromise(const PageColumn& column, const Contents& content);
+    void BuildParagraphs(const PageColumn& column, const Contents& content);
+    void BuildList(const PageColumn& column, const Contents& content);
+    void BuildProofProgress(const PageColumn& column, const Contents& content);
+    void BuildSlideshow(const PageColumn& column, const Contents& content);
+    void BuildPreparingProgram(const PageColumn& column, const Contents& content);
+    void BuildPreparingProgramSimple(const PageColumn& column, const Contents& content);
+    void BuildGuarantee(const PageColumn& column, const Contents& content);
+    void BuildAppRating(const PageColumn& column, const Contents& content);
+    void BuildStartHereImage(const PageColumn& column, const Contents& content);
+    void BuildTestimonial(const PageColumn& column, const Contents& content);
+    void BuildTable(const PageColumn& column, const Contents& content);
+    void BuildBubble(const PageColumn& column, const Contents& content);
+    void BuildScheduleSummary(const PageColumn& column, const Contents& content);
+
+    // ---- Answers
+    void BuildButtons(const PageColumn& column);
+    void OnClicked(const PageButton& button);
+    void Submit(int optionId);
+    void Answer(int optionId);
+    void AnswerFirst();
+    Routine FillProofBar();
+    void ScrollToBottom();
+    void OnKeyboardHeightChanged(float ratio);
+
+    static constexpr Logger log = LogFactory::Create<ScreenQuestionV2>();
+    Inject<LocalizationContext> localizationContext;
+    Inject<ImageUrlResolver> imageUrlResolver;
+    Inject<SignupState> signupState;
+    Inject<SignupHandler> signupHandler;
+    Inject<KeyboardHeightHandler> keyboardHeightHandler;
+    Inject<AnimationSpeedupCheck> animationSpeedupCheck;
+    Inject<MobileAttribution> mobileAttribution;
+
+    Handle<SoftScroll> scroll;
+    Handle<KeyboardLift> lift;
+    Handle<Node> popoverContent; ///< the sheets of this page
+
+    Data data;
+    ScreenRun run; ///< from `SetData` until the page leaves
+    Handle<QuestionnaireInputContainer> inputFieldContainer;
+    Handle<StudyScheduleRadioButtonGroup> plans;
+    Handle<SlideShow> slideShow;
+    Handle<ProgressBarWithPercentages> percentageLoadingBar;
+    Handle<Node> calculating; ///< what stands above that bar until it is full
+    Handle<ButtonText> primaryButton;
+};
+
+} // namespace Tavro::UI

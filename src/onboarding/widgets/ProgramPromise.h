@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/localisation/LocalizationContext.h"
+#include "model/service/Levels.h"
+#include "ui/View.h"
+
+#include <vector>
+
+namespace Tavro::UI {
+
+/// A level on the way, and where it stands from the middle of the line.
+struct PromiseStep {
+    Model::UserLevel level;
+    Vec2 place;
+
+    bool operator==(const PromiseStep&) const = default;
+};
+/// From the learner's level to the highest. Who is there already begins one below.
+std::vector<PromiseStep> StepsOfPromise(Model::UserLevel initialLevel);
+
+/// The learner's way up, from this month to the last of the programme.
+class ProgramPromise : public View {
+public:
+    struct Data {
+        std::string startMonth;
+        std::string endMonth;
+        std::string totalMonths;
+        Model::UserLevel initialLevel = Model::UserLevel::Beginner;
+    };
+    void SetData(const Data& data);
+
+private:
+    void Look(Build b) override;
+    void AddStep(const PromiseStep& step, Model::UserLevel initialLevel);
+
+    Inject<LocalizationContext> localizationContext;
+    Handle<Node> lineRect;
+    Handle<Label> startMonth;
+    Handle<Label> totalMonths;
+    Handle<Label> endMonth;
+};
+
+} // namespace Tavro::UI

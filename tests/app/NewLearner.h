@@ -1,0 +1,60 @@
+#pragma once
+
+#include "AppOnPhone.h"
+#include "ui/controls/IconBadges.h"
+
+namespace Tavro {
+
+/// Answers the pages of the questionnaire on this phone.
+struct QuestionnaireHands {
+    explicit QuestionnaireHands(AppOnPhone& phone) : phone(phone) {}
+
+    /// Waits for the page with this text.
+    void Arrive(const char* at) {
+        ASSERT_TRUE(phone.WaitFor(at, 30)) << at << "\n" << phone.Describe();
+        phone.Advance(0.6f);
+        phone.Shot(pictures + std::to_string(++page) + ".png");
+    }
+    /// Scrolls there first.
+    void Touch(std::string_view what) {
+        for (int drags = 0; drags < 6 && !phone.Sees(what); ++drags) {
+            phone.DragFrom({0, -100}, {0, 300}, 0.3f);
+            phone.Advance(0.5f);
+        }
+        phone.Tap(what);
+    }
+    /// From Monday on. Two of the days have the same letter.
+    void TapDay(int day) {
+        for (auto& thing : phone.Things())
+            if (thing.node->Get<UI::IconBadgeToggle>() && day-- == 0) return phone.TapAt(thing.box.Centre());
+        FAIL() << "No such day:\n" << phone.Describe();
+    }
+    void Choose(const char* at, std::string_view what) {
+        Arrive(at);
+        Touch(what);
+    }
+    void Enter(const char* at, std::string_view field, std::string_view text, std::string_view button) {
+        Arrive(at);
+        phone.Fill(field, text);
+        phone.Advance(0.5f);
+        phone.Shot(pictures + std::to_string(page) + "-typed.png");
+        phone.Tap(button);
+    }
+
+    AppOnPhone& phone;
+    std::string pictures = "question-"; ///< how their names begin
+    int page = 0;
+};
+
+/// Somebody who has just installed the app.
+struct NewLearner : testing::Test, QuestionnaireHands {
+    NewLearner() : QuestionnaireHands(device) {
+        phone.Open();
+        EXPECT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
+    }
+
+    Sandbox sandbox;
+    AppOnPhone device{sandbox};
+};
+
+} // namespace Tavro

@@ -91,6 +91,7 @@ void ProgressBarWithPercentages::Look(Build b) {
 void ProgressBarWithPercentages::SetProgress(float progress) {
     ProgressBase::SetProgress(progress);
     float share = Progress();
+    filledPart->SetActive(share > 0);
     filledPart->rect.SetAnchors({0, 0}, {share, 1});
     textFront->node.rect.SetAnchors({0, 0}, {share > 0 ? 1 / share : 1, 1});
     ShowValue();

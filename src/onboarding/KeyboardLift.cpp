@@ -13,11 +13,12 @@ void KeyboardLift::Lift(float newHeight) {
                         .Ease(Easing::OutQuint));
 }
 
-void KeyboardLift::Drop(std::function<void()> down) {
+void KeyboardLift::Drop(std::function<void()> down, float pause) {
     if (!lifted) return;
     lifted = false;
     movement = Play(To(*this, &KeyboardLift::Height, &KeyboardLift::SetHeight, 0, seconds)
-                        .Ease(Easing::InQuint)
+                        .Delay(pause)
+                        .Ease(dropEase)
                         .OnComplete(std::move(down)));
 }
 

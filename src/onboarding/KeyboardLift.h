@@ -11,10 +11,12 @@ namespace Tavro::UI {
 /// Keeps its node above the soft keyboard. Its layout may go on as usual: only the anchors move.
 class KeyboardLift : public Component {
 public:
+    explicit KeyboardLift(Easing dropEase = Easing::InQuint) : dropEase(dropEase) {}
+
     /// `height` is a share of the display's. A lift that is under way turns to it from where it is.
     void Lift(float height);
-    /// Back down; `down` is called there.
-    void Drop(std::function<void()> down = nullptr);
+    /// Back down, after a pause; `down` is called there.
+    void Drop(std::function<void()> down = nullptr, float pause = 0);
     /// The same at once.
     void Reset();
 
@@ -25,6 +27,7 @@ private:
     float Height() const { return height; }
     void SetHeight(float newHeight);
 
+    Easing dropEase;
     TweenSlot movement;
     float height = 0;
     bool lifted = false;

@@ -19,9 +19,8 @@ bool HasInterceptor(const Model::List<Model::Text>& interceptors, const char* na
     return std::ranges::count(interceptors, Model::Text(name)) > 0;
 }
 
-static bool MovesOnByItself(const Model::QuestionnaireQuestion& question) {
-    return question.type == Model::QuestionnaireQuestionType::ProgramView ||
-           FindContent(question, Kind::Slideshow) || FindContent(question, Kind::PreparingProgram) ||
+bool MovesOnByItself(const Model::QuestionnaireQuestion& question) {
+    return FindContent(question, Kind::Slideshow) || FindContent(question, Kind::PreparingProgram) ||
            FindContent(question, Kind::PreparingProgramSimple);
 }
 
@@ -40,18 +39,30 @@ static ButtonType TypeOf(const std::string& style) {
     return style == "link" ? ButtonType::LinkDark : ButtonType::Basic;
 }
 
+static PageButton ButtonOf(const Model::QuestionnaireQuestion& question,
+                           const Model::QuestionnaireOption& option, ButtonType type) {
+    PageButton button{.optionId = option.id, .text = option.description.OrEmpty(), .type = type};
+    if (type == ButtonType::LinkDark) return button; // leads past what the page asks
+    if (FindContent(question, Kind::StudySchedule))
+        button.action = PageAction::ConfirmPlan;
+    else if (type == ButtonType::Primary)
+        button.action = ActionOf(question);
+    button.waits = button.action == PageAction::ConfirmPlan || button.action == PageAction::Submit ||
+                   FindContent(question, Kind::DaySelection) ||
+                   question.scroll == Model::QuestionnaireQuestionScroll::AfterDelay;
+    return button;
+}
+
 std::vector<PageButton> ButtonsOf(const Model::QuestionnaireQuestion& question,
                                   const CheckRequirements& checkRequirements) {
     std::vector<PageButton> buttons;
-    if (MovesOnByItself(question)) return buttons;
-    bool hasPlans = bool(FindContent(question, Kind::StudySchedule));
+    if (question.type == Model::QuestionnaireQuestionType::ProgramView || MovesOnByItself(question))
+        return buttons;
     ButtonType type = question.options.size() < 2 ? ButtonType::Primary : ButtonType::Basic;
     for (auto& option : question.options) {
         if (!option || !checkRequirements(option->requirements)) continue;
         if (auto& style = option->buttonStyle.OrEmpty(); !style.empty()) type = TypeOf(style);
-        PageAction action = type == ButtonType::Primary ? ActionOf(question) : PageAction::Answer;
-        if (hasPlans) action = PageAction::ConfirmPlan;
-        buttons.push_back({option->id, option->description.OrEmpty(), type, action});
+        buttons.push_back(ButtonOf(question, *option, type));
     }
     return buttons;
 }

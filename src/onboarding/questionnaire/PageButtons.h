@@ -22,10 +22,13 @@ struct PageButton {
     std::string text;
     ButtonType type = ButtonType::Primary;
     PageAction action = PageAction::Answer;
+    bool waits = false; ///< until the page has what it asks for
 
     bool operator==(const PageButton&) const = default;
 };
 
+/// Whether slides or bars lead on in place of buttons.
+bool MovesOnByItself(const Model::QuestionnaireQuestion& question);
 /// In the order of the options. Pages that move on by themselves have none.
 std::vector<PageButton> ButtonsOf(const Model::QuestionnaireQuestion& question,
                                   const CheckRequirements& checkRequirements);

@@ -22,6 +22,7 @@
 #include "ui/widgets/Progress.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace Tavro::UI {
 
@@ -60,22 +61,36 @@ const std::vector<ScreenQuestionV2::Kind>& ScreenQuestionV2::Kinds() {
 }
 
 /// What can't be built is left out; the rest of the page stands.
-void ScreenQuestionV2::BuildContents(const PageColumn& column,
-                                     const Model::List<Model::Ref<Contents>>& contents, bool isPage) {
+ScreenQuestionV2::ContentList ScreenQuestionV2::BuildContents(const PageColumn& column,
+                                                              const ContentList& contents, bool isPage) {
+    ContentList standing;
     for (auto& content : contents) {
         if (!content || !data.checkRequirements(content->requirements)) continue;
-        auto kind = std::ranges::find_if(Kinds(), [&](auto& known) { return content->type == known.type; });
-        if (kind == Kinds().end()) {
-            log.Warning("{kind}. Not implemented yet.", content->type ? Name(*content->type) : "");
-        } else if (kind->needsQuestion && !isPage) {
-            log.Warning("{kind} can't stand in a sheet", Name(*content->type));
-        } else {
-            try {
-                (this->*kind->build)(column, *content);
-            } catch (const std::exception& error) {
-                log.Error("{kind} can't be built: {problem}", Name(*content->type), error.what());
-            }
-        }
+        if (BuildContent(column, *content, isPage)) standing.Add(content);
+    }
+    return standing;
+}
+
+bool ScreenQuestionV2::BuildContent(const PageColumn& column, const Contents& content, bool isPage) {
+    auto kind = std::ranges::find_if(Kinds(), [&](auto& known) { return content.type == known.type; });
+    if (kind == Kinds().end()) {
+        log.Warning("{kind}. Not implemented yet.", Name(content.type));
+        return false;
+    }
+    if (kind->needsQuestion && !isPage) {
+        log.Warning("{kind} can't stand in a sheet", Name(content.type));
+        return false;
+    }
+    Node& parent = column.Here();
+    size_t before = parent.ChildCount();
+    try {
+        (this->*kind->build)(column, content);
+        return true;
+    } catch (const std::exception& error) {
+        log.Error("{kind} can't be built: {problem}", Name(content.type), error.what());
+        while (parent.ChildCount() > before)
+            parent.Child(before).Destroy();
+        return false;
     }
 }
 
@@ -83,16 +98,17 @@ void ScreenQuestionV2::BuildContents(const PageColumn& column,
 
 void ScreenQuestionV2::BuildTitle(const PageColumn& column, const Contents& content) {
     column.Gap(40);
-    column.Text("Title", data.replaceTags(content.text), Type::title);
+    column.Text("Title", data.replaceTags(*content.text), Type::title);
 }
 
 void ScreenQuestionV2::BuildDescription(const PageColumn& column, const Contents& content) {
     column.Gap(28);
-    column.Text("Description", data.replaceTags(content.text), Type::body.In(Colours::slate));
+    column.Text("Description", data.replaceTags(*content.text), Type::body.In(Colours::slate));
 }
 
 void ScreenQuestionV2::BuildFootnote(const PageColumn& column, const Contents& content) {
-    column.Text("Footnote", data.replaceTags(content.text), Type::caption.In(Colours::slate));
+    column.Gap(12);
+    column.Text("Footnote", data.replaceTags(*content.text), Type::caption.In(Colours::slate));
 }
 
 void ScreenQuestionV2::BuildParagraphs(const PageColumn& column, const Contents& content) {
@@ -139,7 +155,7 @@ void ScreenQuestionV2::BuildList(const PageColumn& column, const Contents& conte
 
 void ScreenQuestionV2::BuildAppRating(const PageColumn& column, const Contents& content) {
     column.Gap(50);
-    column.Text("AppRating", data.replaceTags(content.appRatingTexts->def),
+    column.Text("AppRating", data.replaceTags(*content.appRatingTexts->def),
                 Type::body.In(Colours::slate).Centred());
     column.Gap(30);
 }
@@ -147,11 +163,19 @@ void ScreenQuestionV2::BuildAppRating(const PageColumn& column, const Contents& 
 // ---- The programme
 
 void ScreenQuestionV2::BuildStudySchedule(const PageColumn& column, const Contents& content) {
+    if (content.studySchedules.empty()) throw std::invalid_argument("There is no plan to choose");
     column.Gap(28);
-    plans = column.Add<StudyScheduleRadioButtonGroup>(
+    auto& plans = column.Add<StudyScheduleRadioButtonGroup>(
         {.studySchedules = content.studySchedules,
          .currentlySelectedSchedule = data.questionnaireState->studySchedule,
          .replaceTagsCallback = data.replaceTags});
+    plans.onSelected = [this, isFirst = true]() mutable {
+        bool isAnother = parts.plans->Selected() != data.questionnaireState->studySchedule;
+        if (isAnother) data.onSaveDaySelection({}); // it has other days
+        UpdateButtons();
+        if (std::exchange(isFirst, false)) ScrollToBottom();
+    };
+    parts.plans = plans;
 }
 
 void ScreenQuestionV2::BuildDaySelection(const PageColumn& column, const Contents& content) {
@@ -159,8 +183,10 @@ void ScreenQuestionV2::BuildDaySelection(const PageColumn& column, const Content
     auto& days = data.questionnaireState->days;
     column.Gap(20);
     auto& picker = column.Here().Add<DayPicker>();
+    parts.hasAllDays = int(days.size()) >= wanted.days;
     picker.dayValid = [this](bool valid) {
-        if (primaryButton) primaryButton->SetInteractable(valid);
+        parts.hasAllDays = valid;
+        UpdateButtons();
     };
     picker.onChanged = [this, &picker] { data.onSaveDaySelection(picker.Days()); };
     picker.SetData(
@@ -242,14 +268,14 @@ void ScreenQuestionV2::BuildStartHereImage(const PageColumn& column, const Conte
     auto& picture = column.Here()
                         .Sized(Space::textWidth, 140)
                         .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::card));
-    picture.LoadFromUrl(imageUrlResolver->UrlForImage(Model::Make(Model::Image{.url = content.text})));
+    picture.LoadFromUrl(imageUrlResolver->UrlForImage(Model::Make(Model::Image{.url = *content.text})));
 }
 
 void ScreenQuestionV2::BuildBubble(const PageColumn& column, const Contents& content) {
     column.Gap(60);
-    auto& picture = column.Here().Sized(160, 160).Add<ImageContainerFetchedWithPlaceholder>(Fit::Inside);
-    picture.LoadFromUrl(
-        imageUrlResolver->UrlForQuestionnaireImageId(content.bubbleOptions->filename.OrEmpty(), 1));
+    auto& picture =
+        column.Here().Sized(160, 160).Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::Round());
+    picture.LoadFromUrl(imageUrlResolver->UrlForQuestionnaireImageId(*content.bubbleOptions->filename, 1));
     column.Gap(20);
 }
 
@@ -262,23 +288,25 @@ void ScreenQuestionV2::BuildTestimonial(const PageColumn& column, const Contents
 // ---- Sign-up
 
 void ScreenQuestionV2::BuildField(const PageColumn& column, const Contents& content) {
-    column.Gap(20);
+    constexpr float aroundField = 24;
+    column.Gap(aroundField);
     auto& options = data.question->options;
     int option = options.empty() ? 1 : options[0]->id;
-    inputFieldContainer = column.Add<QuestionnaireInputContainer>(
+    parts.field = column.Add<QuestionnaireInputContainer>(
         {.fieldType = *content.type,
-         .onSubmitCallback = [this, option] { Submit(option); },
+         .onSubmitCallback = run.Guard([this, option] { Submit(option); }),
          .prefillFields = data.prefillSignup,
          .onDeselected = [this] { keyboardHeightHandler->SetKeyboardHeightToOnInputFieldDeSelect(); }});
-    if (content.type == Content::SignupName) return;
-    column.Gap(20);
-    if (content.type == Content::SignupPassword) column.Here().Add<QuestionnaireTermsAndPrivacyPolicy>();
+    if (content.type != Content::SignupPassword) return;
+    column.Gap(aroundField);
+    column.Here().Add<QuestionnaireTermsAndPrivacyPolicy>();
 }
 
 // ---- What moves on by itself
 
 void ScreenQuestionV2::BuildSlideshow(const PageColumn& column, const Contents& content) {
-    slideShow = column.Add<SlideShow>(
+    column.Gap(Space::blocks);
+    parts.slideShow = column.Add<SlideShow>(
         {.options = content.slideshowOptions, .onSlideShowFinished = run.Guard([this] { AnswerFirst(); })});
 }
 
@@ -303,16 +331,16 @@ void ScreenQuestionV2::BuildPreparingProgramSimple(const PageColumn& column, con
 
 void ScreenQuestionV2::BuildProofProgress(const PageColumn& column, const Contents&) {
     column.Gap(60);
-    column.Here().Add<IconSeal>();
-    PageColumn above(column.Here().Column({.align = Align::UpperCentre}));
-    calculating = above.Here();
-    above.Gap(40);
-    auto& text = above.Text("CalculatingText", localizationContext->GetString("Calculating..."),
+    column.Here().Add<IconSeal>("medal");
+    PageColumn proof(column.Here().Named("Calculating").Column({.align = Align::UpperCentre}));
+    parts.calculating = proof.Here();
+    proof.Gap(40);
+    auto& text = proof.Text("CalculatingText", localizationContext->GetString("Calculating..."),
                             Type::body.In(Colours::slate).Centred());
     text.Text().node.Add<AnimatedTextDots>(AnimatedTextDots::Style{.fontWeight = 600});
-    column.Gap(24);
-    percentageLoadingBar = column.Here().Sized(Space::textWidth, 40).Add<ProgressBarWithPercentages>();
-    percentageLoadingBar->SetProgress(0);
+    proof.Gap(24);
+    parts.proofBar = proof.Here().Sized(Space::textWidth, 40).Add<ProgressBarWithPercentages>();
+    parts.proofBar->SetProgress(0);
     column.Gap(20);
 }
 

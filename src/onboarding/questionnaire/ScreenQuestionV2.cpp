@@ -2,8 +2,10 @@
 
 #include "core/services/MobileAttribution.h"
 #include "engine/draw/Group.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Label.h"
 #include "model/service/User.h"
 #include "onboarding/KeyboardLift.h"
 #include "onboarding/account/SignupHandler.h"
@@ -18,21 +20,54 @@
 #include "ui/widgets/Progress.h"
 #include "ui/widgets/SoftScroll.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
 
 using Model::QuestionnaireContentsType;
 using Model::QuestionnaireQuestionScroll;
+using Model::QuestionnaireQuestionType;
 
 namespace {
 
 constexpr float headerHeight = 100;
 constexpr float besideCards = (375 - Space::cardWidth) / 2;
-constexpr float aboveButtons = 46;
 constexpr float besideButtons = (Space::cardWidth - Space::textWidth) / 2;
+constexpr float aboveButtons = 46;
+constexpr float belowButtons = 20;
+constexpr float belowScrolled = 50; ///< more room, once the end has to be scrolled to
+constexpr float optionHeight = 54;
+constexpr float optionTextWidth = 291;
+constexpr float aroundOptionText = 10;
+constexpr Vec2 headerPicture{375, 197}; ///< until the real one is there
+
 constexpr float keyboardOffsetPadding = 20;
+constexpr float pauseOfHeldButton = 1;
 constexpr float scrollSeconds = 0.25f;
 constexpr float untilProof = 3;
 constexpr float untilButton = 1;
+constexpr float foldSeconds = 0.3f;
+
+/// Answers may take several lines.
+void FitHeight(ButtonText& button) {
+    auto& room = *button.node.Get<LayoutElement>();
+    float least = button.Type() == ButtonType::Basic ? optionHeight : room.Preferred().y;
+    float text = button.TextLabel().PreferredSize(optionTextWidth).y;
+    float height = std::max(least, text + 2 * aroundOptionText);
+    room.SetMinHeight(height).SetPreferredHeight(height);
+}
+
+/// Fades, and lets what stands below move up.
+Tween FoldUp(Node& node) {
+    auto& room = node.GetOrAdd<LayoutElement>();
+    room.SetMinHeight(0).SetPreferredHeight(node.rect.Height());
+    Sequence fold;
+    fold.Append(DOFade(node.Add<Engine::Group>(), 0, foldSeconds / 2));
+    fold.Append(To<float>(
+        room, [&room] { return room.Preferred().y; },
+        [&room](float height) { room.SetPreferredHeight(height); }, 0, foldSeconds));
+    return fold;
+}
 
 } // namespace
 
@@ -46,11 +81,10 @@ void ScreenQuestionV2::Look(Build b) {
     Build window = b.At(0, headerHeight, 375, 812 - headerHeight, Hold::TopBottom).Box();
     window.Target().Add<Mask>(); // what the keyboard lifts doesn't lie over the header
     Build lifted = window.Box();
-    lift = lifted.Target().Add<KeyboardLift>();
+    lift = lifted.Target().Add<KeyboardLift>(Easing::OutQuint);
     scroll = lifted.Inset({}).Add<SoftScroll>(SoftScroll::Style{
-        .column = {.padding = {besideCards, 0, besideCards, 46}, .align = Align::UpperCentre}});
-    Build sheets = b.Named("ForegroundFromBottom").Box();
-    popoverContent = sheets;
+        .column = {.padding = {besideCards, 0, besideCards, belowScrolled}, .align = Align::UpperCentre}});
+    popoverContent = b.Named("ForegroundFromBottom").Box();
 }
 
 void ScreenQuestionV2::OnCreated() {
@@ -64,29 +98,32 @@ void ScreenQuestionV2::OnCreated() {
 void ScreenQuestionV2::SetData(Data next) {
     data = std::move(next);
     run.Begin();
-    inputFieldContainer = {};
-    plans = {};
-    slideShow = {};
-    percentageLoadingBar = {};
-    calculating = {};
-    primaryButton = {};
+    parts = {};
+    parts.isDone = data.question->scroll != QuestionnaireQuestionScroll::AfterDelay;
+    dropping = Routine();
     lift->Reset();
     popoverContent->DestroyChildren();
     scroll->Column().Target().DestroyChildren();
     scroll->ShowBeginning();
 
-    if (data.question->type == Model::QuestionnaireQuestionType::ProgramView)
-        mobileAttribution->QuestionnaireDone();
+    if (data.question->type == QuestionnaireQuestionType::ProgramView) mobileAttribution->QuestionnaireDone();
     PageColumn column(scroll->Column());
-    if (auto& header = data.question->header) {
-        auto& picture = column.Here().Add<ImageContainerFetchedWithPlaceholder>();
-        picture.resizeOnLoad = true;
-        picture.LoadFromUrl(
-            imageUrlResolver->UrlForImage(header->filename.OrEmpty(), header->extension.OrEmpty()));
-    }
-    BuildContents(column, data.question->contents, true);
+    if (auto& header = data.question->header; header && header->filename) BuildHeader(column, *header);
+    auto page = *data.question;
+    page.contents = BuildContents(column, data.question->contents, true);
+    // Without the part that would have led on, the page needs its buttons.
+    if (MovesOnByItself(*data.question) && !MovesOnByItself(page)) page.type = {};
+    data.question = Make(page);
     BuildButtons(column);
     node.RebuildLayout();
+}
+
+void ScreenQuestionV2::BuildHeader(const PageColumn& column,
+                                   const Model::QuestionnaireQuestionHeader& header) {
+    auto& picture =
+        column.Here().Sized(headerPicture.x, headerPicture.y).Add<ImageContainerFetchedWithPlaceholder>();
+    picture.resizeOnLoad = true;
+    picture.LoadFromUrl(imageUrlResolver->UrlForImage(*header.filename, header.extension.OrEmpty()));
 }
 
 void ScreenQuestionV2::BuildButtons(const PageColumn& column) {
@@ -94,30 +131,27 @@ void ScreenQuestionV2::BuildButtons(const PageColumn& column) {
     if (buttons.empty()) return;
     if (HasInterceptor(data.question->onLeaveInterceptors, "signup")) data.createAccountExists(*this);
     column.Gap(aboveButtons);
-    Build layout = column.Here()
-                       .Named("ButtonLayout")
-                       .Column({.padding = {besideButtons, 0, besideButtons, 0}, .gap = Space::options});
+    Build layout =
+        column.Here()
+            .Named("ButtonLayout")
+            .Column({.padding = {besideButtons, 0, besideButtons, belowButtons}, .gap = Space::options});
     for (auto& told : buttons) {
         auto& button = layout.Add<ButtonText>(told.type);
         button.SetData({.text = told.text, .onPointerClicked = run.Guard([this, told] { OnClicked(told); })});
-        bool isMain = told.type == ButtonType::Primary || told.action == PageAction::ConfirmPlan;
-        if (!isMain) continue;
-        primaryButton = button;
-        if (inputFieldContainer)
-            inputFieldContainer->IsValid().Subscribe(
-                button.life, [&button](bool valid) { button.SetInteractable(valid); });
+        FitHeight(button);
+        if (told.type == ButtonType::Primary) parts.primaryButton = button;
+        if (told.waits) parts.waitingButtons.emplace_back(button);
     }
-    if (!primaryButton) return;
-    if (plans) {
-        primaryButton->SetInteractable(bool(plans->Selected()));
-        plans->onSelected = [this, isFirst = true]() mutable {
-            data.onSaveDaySelection({}); // another plan has other days
-            primaryButton->SetInteractable(true);
-            if (std::exchange(isFirst, false)) ScrollToBottom();
-        };
-    }
-    if (data.question->scroll == QuestionnaireQuestionScroll::AfterDelay)
-        primaryButton->SetInteractable(false);
+    if (parts.field) parts.field->IsValid().Changes(run.life, [this](bool) { UpdateButtons(); });
+    UpdateButtons();
+}
+
+/// Days, plan and field have their say, and so has the page.
+void ScreenQuestionV2::UpdateButtons() {
+    bool ready = parts.isDone && parts.hasAllDays && (!parts.plans || parts.plans->Selected()) &&
+                 (!parts.field || parts.field->IsValid().Get());
+    for (auto& button : parts.waitingButtons)
+        button->SetInteractable(ready);
 }
 
 // ---- Answers
@@ -126,42 +160,46 @@ void ScreenQuestionV2::OnClicked(const PageButton& button) {
     switch (button.action) {
     case PageAction::Answer: return Answer(button.optionId);
     case PageAction::Submit:
-        if (inputFieldContainer->Accepts()) Submit(button.optionId);
+        if (parts.field->Accepts()) Submit(button.optionId);
         return;
-    case PageAction::ConfirmPlan: {
-        auto plan = plans->Selected();
-        if (plan && run.Finish()) data.onOptionStudyScheduleSelected(plan->id, plan->followUpQuestion);
-        return;
-    }
+    case PageAction::ConfirmPlan: return ConfirmPlan();
     case PageAction::End: return data.endQuestionnaire();
     case PageAction::Nothing: return;
     }
 }
 
-/// Only the first answer of a page counts.
+void ScreenQuestionV2::ConfirmPlan() {
+    auto confirm = data.onOptionStudyScheduleSelected;
+    auto plan = parts.plans->Selected();
+    confirm(plan->id, plan->followUpQuestion);
+}
+
+/// A page that leaves hears no second answer. One that stays, since the first led nowhere, does.
 void ScreenQuestionV2::Answer(int optionId) {
-    if (run.Finish()) data.onOptionSelected(optionId);
+    auto answer = data.onOptionSelected; // `data` may be another page's by the end
+    answer(optionId);
 }
 
 void ScreenQuestionV2::AnswerFirst() {
-    if (!data.question->options.empty()) Answer(data.question->options[0]->id);
+    if (data.question->options.empty()) return log.Error("Page {id} leads nowhere", data.question->id);
+    Answer(data.question->options[0]->id);
 }
 
 void ScreenQuestionV2::Submit(int optionId) {
     if (signupHandler->SignupInProgress() || signupHandler->UpdateNameInProgress()) return;
-    std::string text = inputFieldContainer->InputValue();
+    std::string text = parts.field->InputValue();
     auto& question = *data.question;
     if (FindContent(question, QuestionnaireContentsType::SignupEmail)) signupState->SetSignupEmail(text);
     if (FindContent(question, QuestionnaireContentsType::SignupName)) signupState->SetSignupName(text);
     if (FindContent(question, QuestionnaireContentsType::SignupPassword)) signupState->password = text;
-    data.setUser(Make(Model::User{.email = signupState->SignupEmail().Get(),
-                                  .firstName = signupState->SignupName().Get()}));
+    auto name = signupState->SignupName().Get();
+    data.setUser(Make(Model::User{.email = signupState->SignupEmail().Get(), .firstName = name}));
 
     BoundAction<> goOn{*this, run.Guard([this, optionId] { Answer(optionId); })};
     if (HasInterceptor(question.onLeaveInterceptors, "signup"))
         signupHandler->TryToSignup(goOn);
     else if (HasInterceptor(question.onLeaveInterceptors, "updateName"))
-        signupHandler->UpdateName(text, goOn);
+        signupHandler->UpdateName(name.OrEmpty(), goOn);
     else
         goOn();
 }
@@ -169,26 +207,18 @@ void ScreenQuestionV2::Submit(int optionId) {
 // ---- Arriving and leaving
 
 void ScreenQuestionV2::TrackScreenView(const std::string&) {
-    Screen::TrackScreenView(std::to_string(data.question ? data.question->id : 0));
+    tavroAnalytics->ShowScreen(*this, data.question ? data.question->id : 0);
+    uiState->activeScreenView = ClassName();
 }
 
 void ScreenQuestionV2::OnAnimatedIn() {
     Screen::OnAnimatedIn();
-    data.header->Progress().AnimateCoverOut();
-    if (slideShow) slideShow->StartCarousel();
-    if (data.question->scroll != QuestionnaireQuestionScroll::AfterDelay) return;
-    if (percentageLoadingBar)
+    if (data.header) data.header->Progress().AnimateCoverOut();
+    if (parts.slideShow) parts.slideShow->StartCarousel();
+    if (parts.proofBar)
         run.Keep(FillProofBar());
-    else if (primaryButton && !inputFieldContainer && !plans)
-        run.After(untilButton, [this] { primaryButton->SetInteractable(true); });
-}
-
-Routine ScreenQuestionV2::FillProofBar() {
-    co_await Seconds(animationSpeedupCheck->UseOrSpeedup(untilProof));
-    ScrollToBottom();
-    co_await Play(percentageLoadingBar->AnimateToFull());
-    if (calculating) calculating->Destroy();
-    if (primaryButton) primaryButton->SetInteractable(true);
+    else if (!parts.isDone)
+        run.After(untilButton, [this] { Done(); });
 }
 
 void ScreenQuestionV2::OnAnimatingOut() {
@@ -196,19 +226,54 @@ void ScreenQuestionV2::OnAnimatingOut() {
     run.End();
 }
 
+// ---- What moves
+
+Routine ScreenQuestionV2::FillProofBar() {
+    co_await Seconds(animationSpeedupCheck->UseOrSpeedup(untilProof));
+    ScrollToBottom();
+    co_await Play(parts.proofBar->AnimateToFull());
+    // What proves nothing any more makes room, and only then the button may be touched.
+    Tween fold = FoldUp(*parts.calculating);
+    co_await Play(fold);
+    parts.calculating->Destroy();
+    Done();
+}
+
+void ScreenQuestionV2::Done() {
+    parts.isDone = true;
+    UpdateButtons();
+}
+
 void ScreenQuestionV2::ScrollToBottom() {
     node.RebuildLayout();
     ScrollToValueVertical(scroll->Area(), 0, scrollSeconds);
 }
 
-/// So far that the main button stands above the keyboard.
+// ---- The keyboard
+
 void ScreenQuestionV2::OnKeyboardHeightChanged(float ratio) {
-    if (!primaryButton) return;
-    if (ratio <= 0) return lift->Drop();
-    float screen = node.stage.CanvasSize().y;
-    const Rectangle& button = primaryButton->node.rect;
-    float free = button.ToCanvas(button.Box().Min()).y + screen / 2 - keyboardOffsetPadding;
-    if (screen * ratio > free) lift->Lift(ratio - free / screen);
+    if (!parts.primaryButton || !run.Running()) return;
+    if (ratio > 0)
+        RiseAbove(ratio * node.stage.CanvasSize().y);
+    else
+        dropping = DropSoon();
+}
+
+/// Until the main button stands above the keyboard, but never so far that the field is out of sight.
+void ScreenQuestionV2::RiseAbove(float keyboard) {
+    dropping = Routine();
+    const Rectangle& page = lift->node.rect;
+    float way =
+        keyboard + keyboardOffsetPadding - parts.primaryButton->node.rect.BoundsIn(page).y + page.Box().y;
+    if (parts.field) way = std::min(way, page.Box().Top() - parts.field->node.rect.BoundsIn(page).Top());
+    if (way > 0 || lift->Lifted()) lift->Lift(std::max(way, 0.f) / node.stage.CanvasSize().y);
+}
+
+/// The touch that took the keyboard away may be the one on the button, which mustn't move off then.
+Routine ScreenQuestionV2::DropSoon() {
+    co_await NextFrame(); // it doesn't know of the touch yet
+    bool isHeld = parts.primaryButton && parts.primaryButton->IsDown();
+    lift->Drop(nullptr, isHeld ? pauseOfHeldButton : 0);
 }
 
 } // namespace Tavro::UI

@@ -63,6 +63,7 @@ public:
 
 private:
     using Contents = Model::QuestionnaireContents;
+    using ContentList = Model::List<Model::Ref<Contents>>;
     using Builder = void (ScreenQuestionV2::*)(const PageColumn&, const Contents&);
     struct Kind {
         Model::QuestionnaireContentsType type;
@@ -74,9 +75,12 @@ private:
     void Look(Build b) override;
     void OnCreated() override;
 
-    // ---- Contents, one function for each kind
-    void BuildContents(const PageColumn& column, const Model::List<Model::Ref<Contents>>& contents,
-                       bool isPage);
+    /// Gives back those that stand.
+    ContentList BuildContents(const PageColumn& column, const ContentList& contents, bool isPage);
+    bool BuildContent(const PageColumn& column, const Contents& content, bool isPage);
+    void BuildHeader(const PageColumn& column, const Model::QuestionnaireQuestionHeader& header);
+
+    // ---- One function for each kind
     void BuildTitle(const PageColumn& column, const Contents& content);
     void BuildDescription(const PageColumn& column, const Contents& content);
     void BuildFootnote(const PageColumn& column, const Contents& content);
@@ -101,13 +105,20 @@ private:
 
     // ---- Answers
     void BuildButtons(const PageColumn& column);
+    void UpdateButtons();
+    void Done();
     void OnClicked(const PageButton& button);
+    void ConfirmPlan();
     void Submit(int optionId);
     void Answer(int optionId);
     void AnswerFirst();
+
+    // ---- What moves
     Routine FillProofBar();
     void ScrollToBottom();
     void OnKeyboardHeightChanged(float ratio);
+    void RiseAbove(float keyboard);
+    Routine DropSoon();
 
     static constexpr Logger log = LogFactory::Create<ScreenQuestionV2>();
     Inject<LocalizationContext> localizationContext;
@@ -122,14 +133,23 @@ private:
     Handle<KeyboardLift> lift;
     Handle<Node> popoverContent; ///< the sheets of this page
 
-    Data data;
+    Data data;     ///< its question has only the contents that stand
     ScreenRun run; ///< from `SetData` until the page leaves
-    Handle<QuestionnaireInputContainer> inputFieldContainer;
-    Handle<StudyScheduleRadioButtonGroup> plans;
-    Handle<SlideShow> slideShow;
-    Handle<ProgressBarWithPercentages> percentageLoadingBar;
-    Handle<Node> calculating; ///< what stands above that bar until it is full
-    Handle<ButtonText> primaryButton;
+    RoutineSlot dropping;
+
+    /// What has a say after it was built.
+    struct Parts {
+        std::vector<Handle<ButtonText>> waitingButtons;
+        Handle<ButtonText> primaryButton;
+        Handle<QuestionnaireInputContainer> field;
+        Handle<StudyScheduleRadioButtonGroup> plans;
+        Handle<SlideShow> slideShow;
+        Handle<ProgressBarWithPercentages> proofBar;
+        Handle<Node> calculating; ///< that bar and the text above it
+        bool hasAllDays = true;
+        bool isDone = true; ///< what the page lets the learner wait for
+    };
+    Parts parts;
 };
 
 } // namespace Tavro::UI

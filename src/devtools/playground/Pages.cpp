@@ -48,6 +48,7 @@ std::span<const Page> Pages() {
         {"graded-text", GradedText, TouchMistake},
         {"role-play-hints", RoleplayHints, AskForHints},
         {"role-play-words", UsefulWords, TouchWord},
+        {"questionnaire-page", QuestionnairePage},
     };
     return pages;
 }

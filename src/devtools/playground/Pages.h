@@ -78,5 +78,6 @@ void RoleplayHints(Build page);
 void AskForHints(Input& input);
 void UsefulWords(Build page);
 void TouchWord(Input& input);
+void QuestionnairePage(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -227,6 +227,22 @@ TEST_F(WidgetsTest, DotsHopOnlyWhileTheyAreSeen) {
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
+TEST_F(WidgetsTest, DotsTakeTurnsSoThatOneIsAlwaysUp) {
+    Label& label = page.Text(Type::h2, "Leyendo...");
+    label.node.Add<AnimatedTextDots>(AnimatedTextDots::InTurns(Type::h2));
+    stage.Advance();
+    for (int up : {7, 8, 9, 7}) {
+        stage.Advance(0.25f);
+        EXPECT_EQ(label.Look(up).colour, Colours::red);
+        EXPECT_GT(label.Look(up).offset.y, 0);
+        stage.Advance(0.25f);
+        for (int dot : {7, 8, 9}) {
+            EXPECT_NEAR(label.Look(dot).offset.y, dot == up ? 4 : 0, 0.3f) << dot << " while " << up;
+        }
+    }
+    EXPECT_EQ(label.Look(9).colour, Colours::ink);
+}
+
 TEST_F(WidgetsTest, HiddenShimmersRest) {
     auto& shimmer = page.Add<SkeletonShimmer>();
     auto& ring = page.Box().Target().Add<SpinnerRotator>();

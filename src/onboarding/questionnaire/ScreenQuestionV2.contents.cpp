@@ -337,7 +337,7 @@ void ScreenQuestionV2::BuildProofProgress(const PageColumn& column, const Conten
     proof.Gap(40);
     auto& text = proof.Text("CalculatingText", localizationContext->GetString("Calculating..."),
                             Type::body.In(Colours::slate).Centred());
-    text.Text().node.Add<AnimatedTextDots>(AnimatedTextDots::Style{.fontWeight = 600});
+    text.Text().node.Add<AnimatedTextDots>(AnimatedTextDots::InTurns(Type::body.In(Colours::slate)));
     proof.Gap(24);
     parts.proofBar = proof.Here().Sized(Space::textWidth, 40).Add<ProgressBarWithPercentages>();
     parts.proofBar->SetProgress(0);

@@ -19,6 +19,15 @@ std::vector<int> LastVisible(const Label& label) {
 
 } // namespace
 
+AnimatedTextDots::Style AnimatedTextDots::InTurns(const Type& lettering) {
+    return {.fontWeight = lettering.weight,
+            .dotMoveDuration = 0.5f,
+            .colorChangeDuration = 0.15f,
+            .colorAtTop = Colours::red,
+            .colorAtBottom = lettering.colour,
+            .inTurns = true};
+}
+
 void AnimatedTextDots::OnCreated() {
     View::OnCreated();
     label = node.Get<Label>();
@@ -59,48 +68,64 @@ void AnimatedTextDots::SetColors(Colour bottom, Colour top) {
 }
 
 void AnimatedTextDots::StartDots() {
-    Sequence all;
-    float at = 0;
-    for (int character : LastVisible(*label)) {
-        Hop(all, character, at);
-        at += style.timeBetweenDotRise;
-    }
-    if (at == 0) return;
-    all.Interval(style.timeBetween3Dots);
+    auto characters = LastVisible(*label);
+    if (characters.empty()) return;
+    Sequence round = style.inTurns ? Turns(characters) : Hops(characters);
     // The text or the colours may have changed by the next round.
-    all.OnComplete([this] { StartDots(); });
-    dots = Play(all);
+    round.OnComplete([this] { StartDots(); });
+    dots = Play(round);
 }
 
-void AnimatedTextDots::Hop(Sequence& all, int character, float at) {
-    auto move = [&](float height, Easing ease) {
-        return To<float>(
-                   *label, [this, character] { return label->Look(character).offset.y; },
-                   [this, character](float y) {
-                       CharacterLook look = label->Look(character);
-                       look.offset.y = y;
-                       label->SetLook(character, look);
-                   },
-                   height, style.dotMoveDuration)
-            .Ease(ease);
-    };
-    auto colour = [&](Colour end) {
-        return To<Colour>(
-                   *label,
-                   [this, character] { return label->Look(character).colour.value_or(label->Tint()); },
-                   [this, character](Colour next) {
-                       CharacterLook look = label->Look(character);
-                       look.colour = next;
-                       label->SetLook(character, look);
-                   },
-                   end, style.colorChangeDuration)
-            .Ease(Easing::Linear);
-    };
-    all.Insert(at, move(style.dotMoveAmount, Easing::OutQuad));
-    all.Insert(at, colour(style.colorAtTop));
-    float down = at + style.dotMoveDuration + style.lowerDotAfter;
-    all.Insert(down, move(0, Easing::InQuad));
-    all.Insert(down + style.dotMoveDuration - style.colorChangeDuration, colour(style.colorAtBottom));
+Sequence AnimatedTextDots::Hops(const std::vector<int>& characters) {
+    Sequence all;
+    float up = 0;
+    for (int character : characters) {
+        float down = up + style.dotMoveDuration + style.lowerDotAfter;
+        float paler = down + style.dotMoveDuration - style.colorChangeDuration;
+        all.Insert(up, Move(character, style.dotMoveAmount).Ease(Easing::OutQuad));
+        all.Insert(up, Paint(character, style.colorAtTop));
+        all.Insert(down, Move(character, 0).Ease(Easing::InQuad));
+        all.Insert(paler, Paint(character, style.colorAtBottom));
+        up += style.timeBetweenDotRise;
+    }
+    all.Interval(style.timeBetween3Dots);
+    return all;
+}
+
+Sequence AnimatedTextDots::Turns(const std::vector<int>& characters) {
+    Sequence all;
+    int sinking = characters.back();
+    for (int rising : characters) {
+        all.Append(Move(rising, style.dotMoveAmount));
+        all.Join(Paint(rising, style.colorAtTop));
+        all.Join(Move(sinking, 0));
+        all.Join(Paint(sinking, style.colorAtBottom));
+        sinking = rising;
+    }
+    return all;
+}
+
+Tween AnimatedTextDots::Move(int character, float height) {
+    return To<float>(
+        *label, [this, character] { return label->Look(character).offset.y; },
+        [this, character](float y) {
+            CharacterLook look = label->Look(character);
+            look.offset.y = y;
+            label->SetLook(character, look);
+        },
+        height, style.dotMoveDuration);
+}
+
+Tween AnimatedTextDots::Paint(int character, Colour colour) {
+    return To<Colour>(
+               *label, [this, character] { return label->Look(character).colour.value_or(label->Tint()); },
+               [this, character](Colour next) {
+                   CharacterLook look = label->Look(character);
+                   look.colour = next;
+                   label->SetLook(character, look);
+               },
+               colour, style.colorChangeDuration)
+        .Ease(Easing::Linear);
 }
 
 } // namespace Tavro::UI

@@ -18,7 +18,11 @@ public:
         float timeBetween3Dots = 0.25f;
         Colour colorAtTop = Colours::ink;
         Colour colorAtBottom = Colours::ink.WithAlpha(50 / 255.f);
+        bool inTurns = false; ///< each sinks while the next one rises
     };
+    /// One red dot is up at any time; the others stand in the text's own colour.
+    static Style InTurns(const Type& lettering);
+
     AnimatedTextDots() = default;
     explicit AnimatedTextDots(const Style& style) : style(style) {}
 
@@ -35,7 +39,11 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { dots = Tween(); }
     void StartDots();
-    void Hop(Sequence& all, int character, float at);
+    /// The dots one after the other, then a pause.
+    Sequence Hops(const std::vector<int>& characters);
+    Sequence Turns(const std::vector<int>& characters);
+    Tween Move(int character, float height);
+    Tween Paint(int character, Colour colour);
 
     Style style;
     Handle<Label> label;

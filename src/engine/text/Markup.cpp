@@ -76,17 +76,6 @@ bool SameName(std::string_view a, std::string_view b) {
                       [](char x, char y) { return Lower(x) == Lower(y); });
 }
 
-std::optional<Colour> ParseColour(std::string_view text) {
-    for (auto [name, rgb] : namedColours)
-        if (SameName(text, name)) return Colour::Hex(rgb);
-    if (text.size() != 7 && text.size() != 9) return {};
-    uint32_t value = 0;
-    auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    if (text[0] != '#' || error != std::errc() || end != text.data() + text.size()) return {};
-    if (text.size() == 7) return Colour::Hex(value);
-    return Colour::Hex(value >> 8, float(value & 255) / 255);
-}
-
 std::optional<Measure> ParseMeasure(std::string_view text) {
     float value = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -391,6 +380,17 @@ private:
 };
 
 } // namespace
+
+std::optional<Colour> ParseColour(std::string_view text) {
+    for (auto [name, rgb] : namedColours)
+        if (SameName(text, name)) return Colour::Hex(rgb);
+    if (text.size() != 7 && text.size() != 9) return {};
+    uint32_t value = 0;
+    auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    if (text[0] != '#' || error != std::errc() || end != text.data() + text.size()) return {};
+    if (text.size() == 7) return Colour::Hex(value);
+    return Colour::Hex(value >> 8, float(value & 255) / 255);
+}
 
 std::string EscapeMarkup(std::string_view plain) {
     std::string out;

@@ -16,6 +16,9 @@ class StyleSheet;
 /// Text that a person typed, a name, or anything from outside goes through this first.
 std::string EscapeMarkup(std::string_view plain);
 
+/// "#RRGGBB", "#RRGGBBAA" or one of the names that tags know, such as "red".
+std::optional<Colour> ParseColour(std::string_view text);
+
 /// A size in canvas units, or in percent of the label's own.
 struct Measure {
     float value = 0;

@@ -14,15 +14,10 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float afterLast = 1;
-constexpr Vec2 itemSize{311, 40};
 
-/// Such as "#007AFF".
-std::optional<Colour> ParseColour(const Model::Text& text) {
-    const std::string& hex = text.OrEmpty();
-    bool isHex =
-        hex.size() == 7 && hex[0] == '#' && hex.find_first_not_of("0123456789abcdefABCDEF", 1) == hex.npos;
-    if (!isHex) return {};
-    return Colour::Hex(std::stoul(hex.substr(1), nullptr, 16));
+/// The dots don't go to a line of their own.
+std::string WithDots(const std::string& title) {
+    return title + "\u00A0...";
 }
 
 } // namespace
@@ -35,26 +30,29 @@ std::optional<size_t> TitleAt(float progress, size_t titles) {
 // ---- PreparingProgramItem
 
 void PreparingProgramItem::Look(Build b) {
-    node.rect.SetSize(itemSize);
-    node.Add<LayoutElement>().SetPreferred(itemSize);
-    label = b.At(0, 0, 231, 24).Text(Type::bodyBold);
-    percentageText = b.At(231, 0, 80, 24).Text(Type::bodyBold.In(Colours::blue).Right());
-    LookOfFills(b.At(0, 32, 311, 8).Box(), Colours::track, 0);
+    node.Add<VerticalGroup>(); // as high as its parts
+    Build column = b.Column({.width = Space::textWidth, .gap = 8});
+    Build texts = column.Row({.gap = 16, .align = Align::UpperLeft});
+    label = texts.Text(Type::bodyBold);
+    label->node.Add<LayoutElement>().SetFlexible({1, -1});
+    percentageText = texts.Sized(48, Type::bodyBold.line).Text(Type::bodyBold.Right());
+    LookOfFills(column.Sized(Space::textWidth, 8).Box(), Colours::track, 0);
 }
 
 void PreparingProgramItem::SetData(Data next) {
     data = std::move(next);
     currentTitle.reset();
-    label->SetPlainText(data.content->label.OrEmpty());
-    if (auto colour = ParseColour(data.content->barColor)) SetColor(*colour);
+    label->SetText(data.content->label.OrEmpty());
+    if (auto colour = ParseColour(data.content->barColor.OrEmpty())) SetColor(*colour);
+    textColour = ParseColour(data.content->textColor.OrEmpty());
     SetProgress(0);
 }
 
 Tween PreparingProgramItem::AnimateToFull() {
     float seconds = animationSpeedupCheck->UseOrSpeedup(float(data.content->duration.WholePart()) / 1000);
     return To<float>(
-               *this, [this] { return Progress(); }, [this](float now) { SetProgressAndUpdateTitle(now); }, 1,
-               seconds)
+               *this, [this] { return Progress(); },
+               [this](float progress) { SetProgressAndUpdateTitle(progress); }, 1, seconds)
         .Ease(Easing::Linear);
 }
 
@@ -70,10 +68,9 @@ void PreparingProgramItem::SetProgressAndUpdateTitle(float progress) {
 void PreparingProgramItem::SetProgress(float progress) {
     ProgressBase::SetProgress(progress);
     percentageText->SetText(std::to_string(std::lround(progress * 100)) + "%");
-    // Not begun yet
-    Colour quiet = Colours::slate;
-    label->SetTint(progress > 0 ? Colours::ink : quiet);
-    percentageText->SetTint(progress > 0 ? Colours::blue : quiet);
+    bool hasBegun = progress > 0;
+    label->SetTint(textColour.value_or(hasBegun ? Colours::ink : Colours::slate));
+    percentageText->SetTint(textColour.value_or(hasBegun ? Colours::blue : Colours::slate));
 }
 
 // ---- PreparingProgramGroup
@@ -83,31 +80,38 @@ void PreparingProgramGroup::Look(Build b) {
     Build column = b.Column({.width = Space::textWidth, .align = Align::UpperCentre});
     column.Sized(260, 232).Art("tiles");
     column.Sized(1, 20).Box();
-    titleText = column.Text(Type::h2.Centred());
-    titleText->SetText("...");
-    dots = titleText->node.Add<AnimatedTextDots>();
+    titleText = column.Text(Type::h2.Centred(), "...");
+    dots = titleText->node.Add<AnimatedTextDots>(AnimatedTextDots::InTurns(Type::h2));
     column.Sized(1, 32).Box();
     contentParent = column.Column({.width = Space::textWidth, .gap = 24});
+    contentParent->Get<LayoutElement>()->SetFlexible({0, -1});
 }
 
 void PreparingProgramGroup::SetData(const Data& data) {
     contentParent->DestroyChildren();
     Sequence loading;
-    Handle<PreparingProgramItem> first;
+    float titleHeight = 0;
     for (auto& content : data.items) {
         auto& item = Build(*contentParent).Add<PreparingProgramItem>();
-        item.SetData({.content = content, .onTitleChanged = [this](const std::string& title) {
-                          dots->StopAndResetAnimation();
-                          titleText->SetText(EscapeMarkup(title) + "\u00A0...");
-                          dots->PlayAnimation();
-                      }});
+        item.SetData(
+            {.content = content, .onTitleChanged = [this](const std::string& title) { ShowTitle(title); }});
         loading.Append(item.AnimateToFull());
-        if (!first) first = item;
+        for (auto& title : content->titles)
+            titleHeight = std::max(titleHeight,
+                                   titleText->PreferredSizeOf(WithDots(title.OrEmpty()), Space::textWidth).y);
     }
-    if (first) first->SetProgressAndUpdateTitle(0);
+    // The bars stand still when a title needs a line more than another.
+    titleText->node.Get<LayoutElement>()->SetMinHeight(titleHeight);
+    if (contentParent->ChildCount() > 0)
+        contentParent->Child(0).Get<PreparingProgramItem>()->SetProgressAndUpdateTitle(0);
     loading.Interval(afterLast);
     loading.OnComplete(data.onFinished);
     loadingSequence = Play(loading);
+}
+
+void PreparingProgramGroup::ShowTitle(const std::string& title) {
+    titleText->SetText(WithDots(title));
+    dots->PlayAnimation();
 }
 
 } // namespace Tavro::UI

@@ -29,6 +29,7 @@ private:
     Handle<Label> label;
     Handle<Label> percentageText;
     std::optional<size_t> currentTitle;
+    std::optional<Colour> textColour; ///< if the server has an own one
     Data data;
 };
 
@@ -40,10 +41,10 @@ public:
         std::function<void()> onFinished;
     };
     void SetData(const Data& data);
-    void CancelLoading() { loadingSequence = Tween(); }
 
 private:
     void Look(Build b) override;
+    void ShowTitle(const std::string& title);
 
     Handle<Label> titleText;
     Handle<AnimatedTextDots> dots;

@@ -3,7 +3,6 @@
 #include "core/text/TextUtilities.h"
 #include "core/util/Enumeration.h"
 #include "engine/draw/Group.h"
-#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
@@ -15,15 +14,18 @@
 namespace Tavro::UI {
 
 using Model::UserLevel;
+using Mark = PromiseStep::Mark;
 
 namespace {
 
-constexpr Vec2 size{335, 250};
+constexpr Vec2 size{Space::cardWidth, 250};
+constexpr float margin = 20;
+constexpr Vec2 middle{172, -110}; ///< of the line, from the panel's upper left
 constexpr Vec2 start{-149, -62};
 constexpr Vec2 way{289, 119.5f};
 constexpr float lineWidth = 4;
-constexpr float glow = 80;
-constexpr float reach = 60; // the glow goes on to the panel's edges
+constexpr float glow = 72;
+constexpr float overhang = 60; ///< by which the glow reaches the panel's edges
 
 } // namespace
 
@@ -31,8 +33,12 @@ std::vector<PromiseStep> StepsOfPromise(UserLevel initialLevel) {
     std::vector<PromiseStep> steps;
     for (auto& value : TableOf(UserLevel())) {
         auto level = UserLevel(value.number);
-        if (level >= std::min(initialLevel, UserLevel::Upperintermediate) && level != UserLevel::Elementary)
-            steps.push_back({level, {}});
+        if (level < std::min(initialLevel, UserLevel::Upperintermediate) || level == UserLevel::Elementary)
+            continue;
+        Mark mark = level == UserLevel::Advanced ? Mark::Goal
+                    : level == initialLevel      ? Mark::Learner
+                                                 : Mark::Level;
+        steps.push_back({level, mark, {}});
     }
     for (size_t i = 0; i < steps.size(); ++i)
         steps[i].place = start + way * (float(i) / float(steps.size() - 1));
@@ -45,17 +51,16 @@ void ProgramPromise::Look(Build b) {
     Build panel = b.Plate(Plate::textPanel);
     panel.Target().Add<Mask>(Corners::All(Radius::largeCard));
 
-    // Line and glow lie on their side, with the start of the line as their corner.
+    // Line and glow are drawn level and turned about the line's start.
     float length = std::hypot(way.x, way.y);
-    Build slope = panel.At(172 + start.x, 110 - start.y, length, 0).Box();
-    slope.Target().rect.SetPivot({0, 0.5f});
+    Build slope = panel.Pin({0, 1}, {length, 0}, middle + start).Box();
     slope.Target().rect.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
-    slope.At(-reach, 0, length + 2 * reach, glow)
+    slope.At(-overhang, 0, length + 2 * overhang, glow)
         .Fill({.gradient = Gradient{Colours::skyDeep, Colours::air}});
     slope.At(0, -lineWidth / 2, length, lineWidth).Disc(Colours::blue);
-    lineRect = panel.At(172, 110, 0, 0).Box();
+    lineRect = panel.Pin({0, 1}, {}, middle).Box();
 
-    startMonth = b.At(20, 210, 90, 20).Text(Type::small.In(Colours::slate));
+    startMonth = b.At(margin, 210, 90, 20).Text(Type::small.In(Colours::slate));
     totalMonths = b.At(110, 210, 115, 20).Text(Type::smallBold.In(Colours::blue).Centred());
     endMonth = b.At(225, 210, 90, 20).Text(Type::small.In(Colours::slate).Right());
 }
@@ -65,35 +70,39 @@ void ProgramPromise::SetData(const Data& data) {
     endMonth->SetText(TextUtilities::FirstThreeCharactersOf(data.endMonth));
     totalMonths->SetText(data.totalMonths);
     lineRect->DestroyChildren();
-    for (auto& step : StepsOfPromise(data.initialLevel))
-        AddStep(step, data.initialLevel);
+    for (bool isFirst = true; auto& step : StepsOfPromise(data.initialLevel))
+        AddStep(step, std::exchange(isFirst, false));
 }
 
-void ProgramPromise::AddStep(const PromiseStep& step, UserLevel initialLevel) {
-    Build place =
-        Build(*lineRect).Named(std::string(Name(step.level))).Pin({0.5f, 0.5f}, {0, 0}, step.place).Box();
+void ProgramPromise::AddStep(const PromiseStep& step, bool isFirst) {
+    std::string name = Name(step.level);
+    Build place = Build(*lineRect).Named(name).Pin({0.5f, 0.5f}, {}, step.place).Box();
     auto disc = [place](float width, Colour colour) { place.Pin({0.5f, 0.5f}, {width, width}).Disc(colour); };
-    bool isGoal = step.level == UserLevel::Advanced;
-    bool isStart = step.level == initialLevel;
-    Type lettering = isGoal || isStart ? Type::captionBold : Type::caption.In(Colours::slate);
-    Vec2 textPlace;
-    if (isGoal) {
-        disc(32, Colours::sun);
-        place.Pin({0.5f, 0.5f}, {18, 18}).Icon(Icons::goal, Colours::ink, 18);
-        textPlace = {-57, 38};
-    } else if (isStart) {
+    switch (step.mark) {
+    case Mark::Learner:
         disc(31, Colours::skyDeep);
         disc(20.5f, Colours::blue);
         disc(12.5f, Colours::white);
-        textPlace = {57, -28};
-    } else {
+        break;
+    case Mark::Level:
         disc(22, Colours::air);
         disc(16, Colours::blue);
-        textPlace = {-52, 30};
+        break;
+    case Mark::Goal:
+        disc(38, Colours::air);
+        disc(32, Colours::sun);
+        place.Pin({0.5f, 0.5f}, {18, 18}).Icon(Icons::goal, Colours::ink, 18);
+        break;
     }
-    if (!isStart || isGoal) lettering = lettering.Right();
-    place.Pin({0.5f, 0.5f}, {120, 16}, textPlace)
-        .Text(lettering, localizationContext->GetString(Name(step.level)));
+
+    // A name ends near its step, above the line. The first has no room there.
+    bool isGoal = step.mark == Mark::Goal;
+    Type lettering = step.mark == Mark::Level ? Type::caption.In(Colours::slate) : Type::captionBold;
+    float x = middle.x + step.place.x;
+    float end = isFirst || isGoal ? size.x - margin : x + 8;
+    float top = isFirst ? 20 : isGoal ? -38 : -30;
+    place.At(margin - x, top, end - margin, lettering.line)
+        .Text((isFirst ? lettering : lettering.Right()).Lines(1), localizationContext->GetString(name));
 }
 
 } // namespace Tavro::UI

@@ -10,10 +10,11 @@ namespace Tavro::UI {
 
 /// A level on the way, and where it stands from the middle of the line.
 struct PromiseStep {
-    Model::UserLevel level;
-    Vec2 place;
+    enum class Mark { Learner, Level, Goal };
 
-    bool operator==(const PromiseStep&) const = default;
+    Model::UserLevel level;
+    Mark mark;
+    Vec2 place;
 };
 /// From the learner's level to the highest. Who is there already begins one below.
 std::vector<PromiseStep> StepsOfPromise(Model::UserLevel initialLevel);
@@ -31,10 +32,10 @@ public:
 
 private:
     void Look(Build b) override;
-    void AddStep(const PromiseStep& step, Model::UserLevel initialLevel);
+    void AddStep(const PromiseStep& step, bool isFirst);
 
     Inject<LocalizationContext> localizationContext;
-    Handle<Node> lineRect;
+    Handle<Node> lineRect; ///< holds the steps
     Handle<Label> startMonth;
     Handle<Label> totalMonths;
     Handle<Label> endMonth;

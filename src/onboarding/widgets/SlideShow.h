@@ -9,7 +9,7 @@
 
 namespace Tavro::UI {
 
-class ImageContainerFetched;
+class ImageContainerFetchedWithPlaceholder;
 class ProgressPrimaryHorizontal;
 
 /// Pictures with captions that take turns, and a bar that fills meanwhile.
@@ -21,17 +21,21 @@ public:
     };
     /// The first slide stands.
     void SetData(Data next);
+    /// Each slide stands for a while, and longer where the next one's picture isn't there yet.
     void StartCarousel();
 
 private:
     struct Layer {
         Handle<Engine::Group> group;
-        Handle<ImageContainerFetched> image;
+        Handle<ImageContainerFetchedWithPlaceholder> image;
         Handle<Label> caption;
     };
     void Look(Build b) override;
-    Layer& Fill(size_t slide);
+    Layer& LayerOf(size_t slide) { return layers[slide % layers.size()]; }
+    void Fill(size_t slide);
     Routine Run();
+    bool IsReady(size_t slide);
+    Tween CrossFade(size_t slide, float seconds);
 
     Inject<ImageUrlResolver> imageUrlResolver;
     Inject<AnimationSpeedupCheck> animationSpeedupCheck;

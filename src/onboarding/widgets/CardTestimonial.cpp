@@ -22,9 +22,9 @@ void CardTestimonial::Look(Build b) {
 void CardTestimonial::SetData(const Data& data) {
     auto& told = *data.testimonialContent;
     profilePicture->LoadFromUrl(imageUrlResolver->UrlForQuestionnaireTestimonialImage(told.image.OrEmpty()));
-    name->SetPlainText(told.name.OrEmpty());
-    countryText->SetPlainText(told.country.OrEmpty());
-    reviewText->SetPlainText(told.text.OrEmpty());
+    name->SetText(told.name.OrEmpty());
+    countryText->SetText(told.country.OrEmpty());
+    reviewText->SetText(told.text.OrEmpty());
 }
 
 } // namespace Tavro::UI

@@ -18,9 +18,20 @@ namespace {
 
 constexpr float rowHeight = 52;
 constexpr float sides = 20;
-constexpr float aboveText = 14;
+constexpr float aroundText = 10;
+constexpr float besideText = 8;
 
 } // namespace
+
+std::vector<float> SharesOf(const Model::QuestionnaireTableContentOptions& table) {
+    auto& columns = table.columns;
+    if (columns.size() == 4) return {1 / 2.f, 1 / 6.f, 1 / 6.f, 1 / 6.f};
+    if (columns.size() != 2)
+        throw std::out_of_range("No table has " + std::to_string(columns.size()) + " columns");
+    float first = columns[0]->width.ToFloat(), second = columns[1]->width.ToFloat();
+    if (first <= 0 || second <= 0) return {0.5f, 0.5f};
+    return {first / (first + second), second / (first + second)};
+}
 
 void QuestionnaireTable::Look(Build b) {
     node.Add<VerticalGroup>(); // as high as its parts
@@ -32,23 +43,21 @@ void QuestionnaireTable::Look(Build b) {
 
 void QuestionnaireTable::SetData(Data next) {
     data = std::move(next);
-    auto& columns = data.tableOptions->columns;
-    if (columns.size() != 2 && columns.size() != 4)
-        throw std::out_of_range("A table of this width isn't known");
+    shares = SharesOf(*data.tableOptions);
+    hasTicks = shares.size() == 4;
     rows->DestroyChildren();
-    Build head = AddRow(Colours::white);
-    for (size_t i = 0; i < columns.size(); ++i)
-        FillHead(AddCell(head, i), *columns[i]);
 
-    bool isTinted = true;
-    for (auto& told : data.tableOptions->rows) {
+    Build head = AddRow(Colours::white);
+    for (size_t column = 0; auto& header : data.tableOptions->columns)
+        AddHead(head, column++, *header);
+    for (bool isTinted = true; auto& told : data.tableOptions->rows) {
         Build row = AddRow(isTinted ? Colours::air : Colours::white);
         isTinted = !isTinted;
-        for (size_t i = 0; i < told->cells.size(); ++i) {
-            if (i < columns.size())
-                Fill(AddCell(row, i), *told->cells[i], i == 0);
+        for (size_t column = 0; auto& cell : told->cells) {
+            if (column < shares.size())
+                AddCell(row, column++, *cell);
             else
-                log.Warning("A row has more cells than the table has columns");
+                log.Warning("A row has more cells than its table has columns");
         }
     }
 }
@@ -60,47 +69,51 @@ Build QuestionnaireTable::AddRow(Colour ground) const {
     return row;
 }
 
-/// The first of four columns is half as wide as the table.
-Build QuestionnaireTable::AddCell(Build row, size_t column) const {
-    float share = 0.5f;
-    if (HasTicks())
-        share = column == 0 ? 0.5f : 0.5f / 3;
-    else if (auto& width = data.tableOptions->columns[column]->width; !width.IsZero())
-        share = width.ToFloat() / 100;
-    return row.Column({.width = (Space::cardWidth - 2 * sides) * share,
-                       .padding = {0, aboveText, 8, aboveText},
-                       .align = HasTicks() && column > 0 ? Align::MiddleCentre : Align::MiddleLeft});
+Build QuestionnaireTable::AddPlace(Build row, size_t column) const {
+    bool isCentred = IsCentred(column);
+    return row.Column({.width = (Space::cardWidth - 2 * sides) * shares[column],
+                       .padding = {0, aroundText, isCentred ? 0 : besideText, aroundText},
+                       .align = isCentred ? Align::MiddleCentre : Align::MiddleLeft});
 }
 
-void QuestionnaireTable::FillHead(Build cell, const Model::QuestionnaireTableContentHeader& header) const {
+void QuestionnaireTable::AddHead(Build row, size_t column,
+                                 const Model::QuestionnaireTableContentHeader& header) const {
+    Build place = AddPlace(row, column);
     if (!header.type) return;
-    if (*header.type == Head::Logo) {
-        cell.Sized(24, 24).Art("logo");
-        return;
+    bool isLogo = header.type == Head::Logo;
+    if (isLogo && !hasTicks) throw std::out_of_range("Type: " + Name(*header.type));
+    if (isLogo) {
+        place.Sized(24, 24).Art("logo");
+    } else if (hasTicks) {
+        AddText(place, column, Type::smallBold, header.content);
+    } else {
+        Build parts = place.Row({.gap = 10});
+        auto disc = [parts](Colour ground, const char* icon, Colour colour) {
+            parts.Sized(32, 32).Plate(Plate::Round(ground)).Icon(icon, colour, 20);
+        };
+        if (header.icon == "ExamIcon") disc(Colours::sky, Icons::writing, Colours::blue);
+        if (header.icon == "TrophyIcon") disc(Colours::cream, Icons::goalReached, Colours::honey);
+        AddText(parts, column, Type::bodyBold, header.content);
     }
-    if (HasTicks()) {
-        cell.Text(Type::smallBold.Centred(), data.replaceTags(header.content));
-        return;
-    }
-    Build row = cell.Row({.gap = 10});
-    bool isExam = header.icon == "ExamIcon", isTrophy = header.icon == "TrophyIcon";
-    if (isExam || isTrophy) {
-        Build disc = row.Sized(32, 32).Plate(Plate::Round(isExam ? Colours::sky : Colours::cream));
-        disc.Icon(isExam ? Icons::writing : Icons::goalReached, isExam ? Colours::blue : Colours::honey, 20);
-    }
-    row.Text(Type::bodyBold, data.replaceTags(header.content));
 }
 
-void QuestionnaireTable::Fill(Build cell, const Model::QuestionnaireTableContentCell& content,
-                              bool isFirst) const {
-    if (!content.type) return;
-    switch (*content.type) {
-    case Cell::PositiveIcon: cell.Icon(Icons::right, Colours::green, 24); return;
-    case Cell::NegativeIcon: cell.Icon(Icons::wrong, Colours::rest, 24); return;
-    default:
-        cell.Text(isFirst ? Type::small.In(Colours::slate) : Type::smallBold,
-                  data.replaceTags(content.content));
+void QuestionnaireTable::AddCell(Build row, size_t column,
+                                 const Model::QuestionnaireTableContentCell& cell) const {
+    Build place = AddPlace(row, column);
+    if (!cell.type) return;
+    bool isIcon = cell.type == Cell::PositiveIcon || cell.type == Cell::NegativeIcon;
+    if (isIcon && !hasTicks) throw std::out_of_range("Type: " + Name(*cell.type));
+    switch (*cell.type) {
+    case Cell::Title: AddText(place, column, Type::smallBold, cell.content); break;
+    case Cell::Text: AddText(place, column, Type::small.In(Colours::slate), cell.content); break;
+    case Cell::PositiveIcon: place.Icon(Icons::right, Colours::green, 24); break;
+    case Cell::NegativeIcon: place.Icon(Icons::wrong, Colours::rest, 24); break;
     }
+}
+
+void QuestionnaireTable::AddText(Build place, size_t column, const Type& lettering,
+                                 const Model::Text& text) const {
+    place.Text(IsCentred(column) ? lettering.Centred() : lettering, data.replaceTags(text));
 }
 
 } // namespace Tavro::UI

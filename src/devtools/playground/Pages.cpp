@@ -49,6 +49,10 @@ std::span<const Page> Pages() {
         {"role-play-hints", RoleplayHints, AskForHints},
         {"role-play-words", UsefulWords, TouchWord},
         {"questionnaire-page", QuestionnairePage},
+        {"programme-promise", ProgrammePromise},
+        {"slides", Slides, nullptr, 4.2f}, // between two
+        {"preparing", PreparingProgramme, nullptr, 4.36f},
+        {"comparisons", Comparisons},
     };
     return pages;
 }

@@ -79,5 +79,9 @@ void AskForHints(Input& input);
 void UsefulWords(Build page);
 void TouchWord(Input& input);
 void QuestionnairePage(Build page);
+void ProgrammePromise(Build page);
+void Slides(Build page);
+void PreparingProgramme(Build page);
+void Comparisons(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -81,7 +81,7 @@ TEST_F(Signup, WithoutAPasswordNothingBegins) {
     handler().SetData({.overlay = phone.container.Get<UI::PopupCanvas>()->Parent()});
     typed().SetSignupEmail("mariana@correo.com");
     EXPECT_ANY_THROW(handler().TryToSignup({}));
-    EXPECT_FALSE(handler().SignupInProgress());
+    EXPECT_FALSE(handler().IsBusy());
     phone.Advance(1);
     phone.Tap("Empezar"); // no spinner lies above it
 }

@@ -43,7 +43,6 @@ void SignupHandler::TryToSignup(Action onSuccess) {
 void SignupHandler::HandleEmailSignup(const std::string& firstname, const std::string& email) {
     // Throws when something is missing, so it comes before all that only an answer takes back.
     Signups signup = SendSignup({.email = email, .password = signupState->password, .firstname = firstname});
-    signupInProgress = true;
     ShowSpinner();
     signup.OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
         .Subscribe(
@@ -77,7 +76,6 @@ std::string GetRaffleString(int pdraffle) {
 
 void SignupHandler::OnSignedUp() {
     HideSpinner();
-    signupInProgress = false;
     brazeHandler->SendEventSignup();
     tavroAnalytics->Signup(AuthenticationMethod::Email);
     mobileAttribution->Signup(AuthenticationMethod::Email);
@@ -89,7 +87,6 @@ void SignupHandler::OnSignedUp() {
 
 void SignupHandler::OnSignupFailed(const std::string& email, const std::exception_ptr& error) {
     HideSpinner();
-    signupInProgress = false;
     log.Error("Email Signup Error {exception}", error);
     int status = StatusOf(error);
     if (status == AccountExistErrorCode) return TryToLoginEmail(email);
@@ -109,6 +106,7 @@ void SignupHandler::TryToLoginEmail(const std::string& email) {
 
 void SignupHandler::OnLoggedIn() {
     tavroAnalytics->TrackAccountExistsLogin(true);
+    signupState->Clear();
     LendSpinner();
     auto onFailed = [this](const std::exception_ptr& error) {
         HideSpinner();
@@ -146,7 +144,6 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
     if (userPreferences->ignoreQuestionnaireSignup.Get() || !loginState->IsLoggedIn()) return onSuccess();
     auto onUpdated = [this, name, onSuccess](auto&) {
         HideSpinner();
-        updateNameInProgress = false;
         // A new record: whoever holds the old one keeps it as it is.
         if (auto login = loginState->Response().Get(); login && login->user) {
             Model::User user = *login->user;
@@ -160,10 +157,9 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
     };
     auto onFailed = [this](const std::exception_ptr& error) {
         HideSpinner();
-        updateNameInProgress = false;
         log.Error(error);
+        failurePopup->ShowFailure(error, "Update name", "update-name");
     };
-    updateNameInProgress = true;
     ShowSpinner();
     auto request = Make(Model::UpdateNameRequest{.firstname = name});
     requests->Create("update-name", client->Create().UserApi().UpdateNameWithHttpInfoAsync(request))

@@ -55,8 +55,8 @@ public:
     /// Signs up with what was typed. Goes on at once when that isn't needed.
     void TryToSignup(Action onSuccess);
     void UpdateName(const std::string& name, Action onSuccess);
-    bool SignupInProgress() const { return signupInProgress; }
-    bool UpdateNameInProgress() const { return updateNameInProgress; }
+    /// Until the backend has answered, nothing else is sent.
+    bool IsBusy() const { return spinner.IsShown(); }
 
     /// Makes a tester's account with a finished questionnaire. Only for builds with test accounts.
     void HandleEmailSignup(Action onSignupComplete, ErrorAction onError);
@@ -104,8 +104,6 @@ private:
     OwnSpinner spinner;
     Data data;
     Action onQuestionnaireNotCompleted; ///< where the questionnaire goes on once the learner has an account
-    bool signupInProgress = false;
-    bool updateNameInProgress = false;
 };
 
 /// What the header about the experiment with dashboard versions says for a developer's choice.

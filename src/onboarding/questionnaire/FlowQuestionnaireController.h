@@ -18,7 +18,7 @@ public:
         Handle<SceneContainer> sceneContainer;
         Handle<SlidingScreenContainer> slidingScreenContainer;
         std::function<void(Screen&)> moveToScreen;
-        std::function<void()> moveBack;
+        std::function<void(Screen&)> moveBackToScreen;
         std::function<void()> closeQuestionnaire; ///< back to the start, and logged out
         std::function<void()> skipToDashboard;    ///< the questionnaire is done
         std::function<void()> showSpinner;
@@ -31,6 +31,8 @@ public:
     virtual void SetData(Data next) = 0;
     /// With its history, it goes on where the learner left it.
     virtual void StartQuestionnaire(bool loadHistory) = 0;
+    /// The learner left it: what is still on its way comes to nothing.
+    virtual void StopQuestionnaire() = 0;
     /// The learner turned out to have an account: no more questions.
     virtual void ClearSignupInfo() = 0;
     /// The switches in `next` are new.

@@ -2,14 +2,17 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/util/Errors.h"
+#include "model/record/JsonSerde.h"
 #include "model/service/SignIn.h"
 #include "model/service/User.h"
 #include "onboarding/account/ForgotPasswordFlow.h"
 #include "onboarding/account/SignupHandler.h"
 #include "onboarding/account/SignupState.h"
+#include "onboarding/account/SkipQuestionnaireHook.h"
 #include "onboarding/questionnaire/QuestionnaireDates.h"
 #include "session/state/LoginState.h"
 #include "ui/overlays/FailurePopup.h"
+#include "ui/overlays/PopupGeneric.h"
 #include "ui/screens/SceneContainer.h"
 #include "ui/widgets/Header.h"
 
@@ -17,6 +20,7 @@ namespace Tavro::UI {
 
 using namespace Model;
 
+static constexpr auto shippedQuestionnaire = "questionnaire/questionnaire_es-419_v62.json";
 static constexpr float longestWaitForLogin = 30;
 static constexpr float beforeLastSave = 0.3f;
 
@@ -35,17 +39,19 @@ void FlowQuestionnaireControllerNewImpl::UpdateFeatures(const Data& next) {
     data.prefillSignup = next.prefillSignup;
 }
 
-void FlowQuestionnaireControllerNewImpl::ClearSignupInfo() {
-    userPreferences->questionnaireCompleted.Set(true);
-    for (auto& screen : screens)
-        if (screen) screen->node.Destroy();
-    screens.clear();
-}
-
 // ---- Start
 
 void FlowQuestionnaireControllerNewImpl::StartQuestionnaire(bool loadHistory) {
-    fetching = Fetch(loadHistory);
+    if (userPreferences->ignoreQuestionnaireSignup.Get())
+        starting = UseShipped(loadHistory);
+    else
+        starting = Fetch(loadHistory);
+}
+
+void FlowQuestionnaireControllerNewImpl::StopQuestionnaire() {
+    starting->Stop();
+    ending->Stop();
+    data.hideSpinner();
 }
 
 Routine FlowQuestionnaireControllerNewImpl::Fetch(bool loadHistory) {
@@ -58,49 +64,55 @@ Routine FlowQuestionnaireControllerNewImpl::Fetch(bool loadHistory) {
     try {
         auto response = co_await Request();
         data.hideSpinner();
-        if (!response || !*response) co_return;
+        if (!response) co_return;
         history.Merge((*response)->state);
-        Begin((*response)->questionnaire, loadHistory);
+        engine.Load((*response)->questionnaire);
+        events.Loaded(engine);
+        Begin(loadHistory);
     } catch (...) {
-        OnFetchFailed(std::current_exception());
+        OnFetchFailed(std::current_exception(), loadHistory);
     }
 }
 
 Stream<Ref<GetQuestionnaireResponse>> FlowQuestionnaireControllerNewImpl::Request() {
     auto& api = client->Create().QuestionnaireApi();
-    if (!loginState->IsLoggedIn()) api.RemoveHeader("Authorization");
+    if (!loginState->IsLoggedIn()) api.RemoveHeader(TavroClient::Authorization);
     return requests->Create("getQuestionnaire",
                             api.GetQuestionnaireWithHttpInfoAsync({.uuid = events.LearnerUuid().ToString()}));
 }
 
-void FlowQuestionnaireControllerNewImpl::OnFetchFailed(const std::exception_ptr& error) {
+/// Who comes from the start can tap its button again. Who was to go on has nothing else to tap.
+void FlowQuestionnaireControllerNewImpl::OnFetchFailed(const std::exception_ptr& error, bool loadHistory) {
     data.hideSpinner();
     log.Error("get questionnaire error {exception}", error);
-    bool refused = WasAnswered(error);
+    BoundAction<> tryAgain;
+    if (loadHistory) tryAgain.Set(*this, [this] { StartQuestionnaire(true); });
     failurePopup->ShowFailure(
-        error, refused ? "Get Questionnaire - GenericError" : "Get Questionnaire - NetworkError",
-        "getQuestionnaire");
+        error, WasAnswered(error) ? "Get Questionnaire - GenericError" : "Get Questionnaire - NetworkError",
+        "getQuestionnaire", tryAgain);
 }
 
-void FlowQuestionnaireControllerNewImpl::Begin(const Ref<Questionnaire>& questionnaire, bool loadHistory) {
+/// For developers who don't want an account each time.
+Routine FlowQuestionnaireControllerNewImpl::UseShipped(bool loadHistory) {
+    co_await NextFrame();
+    engine.Load(JsonSerde::FromJson<Questionnaire>(assets->Read(shippedQuestionnaire).value()));
+    Begin(loadHistory);
+}
+
+void FlowQuestionnaireControllerNewImpl::Begin(bool loadHistory) {
     tavroAnalytics->TrackQuestionnaireStarted();
-    engine.Load(questionnaire);
-    signupState->questionnaireVersion = questionnaire->id;
-    events.Loaded(questionnaire->id);
+    signupState->questionnaireVersion = engine.GetQuestionnaire().id;
     if (loadHistory)
         LoadHistory();
     else
         engine.SetInitialQuestion();
-    ShowCurrentQuestion();
-    auto shown = data.slidingScreenContainer->ActiveScreen();
-    if (loadHistory && shown) shown->OnAnimatedIn(); // it came without a slide
+    ShowCurrentQuestion(data.moveToScreen);
 }
 
 void FlowQuestionnaireControllerNewImpl::LoadHistory() {
     auto stored = history.Load();
     if (!stored) return engine.SetInitialQuestion();
-    if (stored->user) {
-        auto user = stored->user.As<User>();
+    if (auto user = stored->user.As<User>()) {
         signupState->SetSignupEmail(user->email);
         signupState->SetSignupName(user->firstName);
     }
@@ -109,33 +121,30 @@ void FlowQuestionnaireControllerNewImpl::LoadHistory() {
 
 // ---- Pages
 
-void FlowQuestionnaireControllerNewImpl::ShowCurrentQuestion() {
+void FlowQuestionnaireControllerNewImpl::ShowCurrentQuestion(const std::function<void(Screen&)>& moveTo) {
     auto question = engine.GetCurrentQuestion();
     data.header->ShowWholeHeader(true);
-    if (!question) {
-        log.Warning("Question is null");
-        return;
-    }
+    if (!question) return log.Warning("Question is null");
     if (!question->type) log.Warning("Question type null");
     engine.QuestionShowed(question->id);
-    auto& screen = FreeScreen();
+    history.Store(*engine.QuestionnaireState());
+    events.QuestionShown(engine);
+
+    auto& screen = TakeScreen();
     screen.SetData(DataFor(question));
     data.header->Buttons().ShowBack(true);
     data.header->Progress().Show(true);
     data.header->Progress().AnimateProgressTo(engine.Progress());
-    data.moveToScreen(screen);
-    history.Store(*engine.QuestionnaireState());
-    events.QuestionShown(engine.GetQuestionnaire().id, question->id);
+    moveTo(screen);
 }
 
-ScreenQuestionV2& FlowQuestionnaireControllerNewImpl::FreeScreen() {
-    auto active = data.slidingScreenContainer->ActiveScreen();
-    for (auto& screen : screens)
-        if (screen && !(Handle<Screen>(screen) == active)) return *screen;
-    auto& made = Build(data.sceneContainer->node).Add<ScreenQuestionV2>();
-    data.sceneContainer->Reorganize();
-    screens.emplace_back(made);
-    return made;
+ScreenQuestionV2& FlowQuestionnaireControllerNewImpl::TakeScreen() {
+    std::swap(screens[0], screens[1]);
+    if (!screens[0]) {
+        screens[0] = Build(data.sceneContainer->node).Add<ScreenQuestionV2>();
+        data.sceneContainer->Reorganize();
+    }
+    return *screens[0];
 }
 
 ScreenQuestionV2::Data
@@ -152,66 +161,15 @@ FlowQuestionnaireControllerNewImpl::DataFor(const QuestionnaireController::Quest
         .header = data.header,
         .onOptionSelected = [this](int option) { OnOptionSelected(option); },
         .onOptionStudyScheduleSelected = [this](int plan, int next) { OnStudyScheduleSelected(plan, next); },
-        .onSaveDaySelection = [this](std::vector<int> days) { engine.SetDaySelection(days); },
+        .onSaveDaySelection = [this](const std::vector<int>& days) { SetDaySelection(days); },
         .setUser = [this](const Ref<User>& user) { engine.QuestionnaireState()->user = user; },
         .createAccountExists = [this](Screen& screen) { CreateAccountExistsFlow(screen); },
         .endQuestionnaire = [this] { EndQuestionnaire(); }};
 }
 
-void FlowQuestionnaireControllerNewImpl::OnOptionSelected(int optionId) {
-    auto question = engine.GetCurrentQuestion();
-    try {
-        auto option = engine.GetOption(question->id, optionId);
-        engine.AnswerQuestion(question->id, optionId);
-        events.Answered(engine.GetQuestionnaire().id, *question,
-                        TextOf(*question, QuestionnaireContentsType::Title),
-                        TextOf(*question, QuestionnaireContentsType::Description), *option);
-    } catch (...) {
-        log.Error("An answer leads nowhere: {problem}", std::current_exception());
-        return failurePopup->ShowFailure(std::current_exception(), "Questionnaire", "getQuestionnaire");
-    }
-    if (engine.ShouldCloseQuestionnaire()) return data.closeQuestionnaire();
-    NextQuestion();
-}
-
-void FlowQuestionnaireControllerNewImpl::OnStudyScheduleSelected(int scheduleId, int followUpId) {
-    engine.AnswerQuestion(engine.GetCurrentQuestion()->id, scheduleId, followUpId);
-    events.StudyScheduleSelected(*engine.QuestionnaireState()->studySchedule);
-    NextQuestion();
-}
-
-void FlowQuestionnaireControllerNewImpl::NextQuestion() {
-    ShowCurrentQuestion();
-    auto question = engine.GetCurrentQuestion();
-    if (!question || !HasInterceptor(question->onEnterInterceptors, "saveQuestionnaire")) return;
-    auto& state = *engine.QuestionnaireState();
-    state.finished = true;
-    state.finishedTimestamp = Iso8601(Engine::DateTime::Of(clock->Utc()));
-    SaveQuestionnaireAfterSignup();
-}
-
-/// For analysts: as the learner read it.
-std::string FlowQuestionnaireControllerNewImpl::TextOf(const QuestionnaireQuestion& question,
-                                                       QuestionnaireContentsType type) const {
-    Text text;
-    for (auto& content : question.contents)
-        if (content && content->type == type && engine.CheckRequirements(content->requirements))
-            text = content->text;
-    if (type == QuestionnaireContentsType::Title && text.OrEmpty().empty()) {
-        auto slides = FindContent(question, QuestionnaireContentsType::Slideshow);
-        if (slides && !slides->slideshowOptions->items.empty())
-            text = slides->slideshowOptions->items[0]->text;
-    }
-    return texts.ReplaceTags(text, engine);
-}
-
-void FlowQuestionnaireControllerNewImpl::MoveBackInQuestionnaire() {
-    engine.Back();
-    ShowCurrentQuestion();
-}
-
-bool FlowQuestionnaireControllerNewImpl::IsFirstInQuestionnaire() const {
-    return !engine.IsLoaded() || engine.IsFirstInQuestionnaire();
+void FlowQuestionnaireControllerNewImpl::SetDaySelection(const std::vector<int>& days) {
+    engine.SetDaySelection(days);
+    history.Store(*engine.QuestionnaireState());
 }
 
 void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Screen& screen) {
@@ -224,50 +182,137 @@ void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Screen& screen)
         flow, [&flow](const std::string& email) { flow.StartForgotPasswordFlow(email); }};
 }
 
-// ---- Saving
-
-Ref<QuestionnaireStateRequest> FlowQuestionnaireControllerNewImpl::State() const {
-    return Make(QuestionnaireStateRequest{.state = engine.QuestionnaireState(),
-                                          .userLevel = engine.GetTargetUserLevel()});
+void FlowQuestionnaireControllerNewImpl::MoveBackInQuestionnaire() {
+    engine.Back();
+    ShowCurrentQuestion(data.moveBackToScreen);
 }
 
-/// The learner isn't held up.
+bool FlowQuestionnaireControllerNewImpl::IsFirstInQuestionnaire() const {
+    return !engine.IsLoaded() || engine.IsFirstInQuestionnaire();
+}
+
+/// The page on view stays until the learner's own scene comes.
+void FlowQuestionnaireControllerNewImpl::ClearSignupInfo() {
+    userPreferences->questionnaireCompleted.Set(true);
+    skipQuestionnaireHook->onSignupComplete.Clear();
+    for (auto& screen : screens)
+        if (screen) screen->node.Destroy();
+}
+
+// ---- Answers
+
+void FlowQuestionnaireControllerNewImpl::OnOptionSelected(int optionId) {
+    auto question = engine.GetCurrentQuestion();
+    if (!LeadsOn([&] { engine.AnswerQuestion(question->id, optionId); })) return;
+    events.Answered(engine, *question, *engine.GetOption(question->id, optionId));
+    if (engine.ShouldCloseQuestionnaire()) return data.closeQuestionnaire();
+    NextQuestion(question->id);
+}
+
+void FlowQuestionnaireControllerNewImpl::OnStudyScheduleSelected(int scheduleId, int followUpId) {
+    int question = engine.GetCurrentQuestion()->id;
+    if (!LeadsOn([&] { engine.AnswerQuestion(question, scheduleId, followUpId); })) return;
+    events.StudyScheduleSelected(*engine.QuestionnaireState()->studySchedule);
+    NextQuestion(question);
+}
+
+/// An answer that leads nowhere is the questionnaire's fault: the learner stays and can give another.
+bool FlowQuestionnaireControllerNewImpl::LeadsOn(const std::function<void()>& answer) {
+    try {
+        answer();
+        return true;
+    } catch (...) {
+        auto problem = std::current_exception();
+        log.Error("An answer leads nowhere: {problem}", problem);
+        failurePopup->ShowError(problem, "Questionnaire", "getQuestionnaire");
+        starting = AskAgain();
+        return false;
+    }
+}
+
+/// The page took its one answer and would take no other.
+Routine FlowQuestionnaireControllerNewImpl::AskAgain() {
+    co_await NextFrame();
+    screens[0]->SetData(DataFor(engine.GetCurrentQuestion()));
+}
+
+/// Pages are numbered along the way, so an answer may also lead back.
+void FlowQuestionnaireControllerNewImpl::NextQuestion(int answered) {
+    auto question = engine.GetCurrentQuestion();
+    ShowCurrentQuestion(question->id < answered ? data.moveBackToScreen : data.moveToScreen);
+    if (!HasInterceptor(question->onEnterInterceptors, "saveQuestionnaire")) return;
+    auto& state = *engine.QuestionnaireState();
+    state.finished = true;
+    state.finishedTimestamp = Iso8601(Engine::DateTime::Of(clock->Utc()));
+    SaveQuestionnaireAfterSignup();
+}
+
+// ---- Saving
+
+Stream<Any> FlowQuestionnaireControllerNewImpl::Save() {
+    auto request = Make(QuestionnaireStateRequest{.state = engine.QuestionnaireState(),
+                                                  .userLevel = engine.GetTargetUserLevel()});
+    return requests->Create("saveQuestionnaire",
+                            client->Create().QuestionnaireApi().QuestionnaireStateWithHttpInfoAsync(request));
+}
+
+/// The learner isn't held up. Only developers get this far without an account.
 void FlowQuestionnaireControllerNewImpl::SaveQuestionnaireAfterSignup() {
-    if (!engine.IsLoaded()) return;
-    requests
-        ->Create("saveQuestionnaire",
-                 client->Create().QuestionnaireApi().QuestionnaireStateWithHttpInfoAsync(State()))
-        .Subscribe(
-            life, [](auto&) { log.Debug("Saved questionnaire after signup"); },
-            [](auto error) { log.Error("SaveQuestionnaireAfterSignup error {exception}", error); });
+    if (!engine.IsLoaded() || !loginState->IsLoggedIn()) return;
+    Save().Subscribe(
+        life, [](auto&) { log.Debug("Saved questionnaire after signup"); },
+        [](auto error) { log.Error("SaveQuestionnaireAfterSignup error {exception}", error); });
 }
 
 void FlowQuestionnaireControllerNewImpl::EndQuestionnaire() {
-    if (saving.Active()) return;
+    if (ending->Running()) return;
     tavroAnalytics->TrackQuestionnaireDone();
-    engine.QuestionnaireState()->finished = true;
-    data.showSpinner();
-    auto call = client->Create().QuestionnaireApi().QuestionnaireStateWithHttpInfoAsync(State());
-    saving = requests->Create("saveQuestionnaire", std::move(call))
-                 .Subscribe(
-                     life, [this](auto&) { OnSaved(); },
-                     [this](const std::exception_ptr& error) {
-                         data.hideSpinner();
-                         log.Error("The questionnaire wasn't saved: {problem}", error);
-                         failurePopup->ShowFailure(error, "Save Questionnaire", "saveQuestionnaire");
-                     });
+    if (userPreferences->ignoreQuestionnaireSignup.Get()) return TellThatNothingIsSaved();
+    ending = SaveAndLeave();
 }
 
-void FlowQuestionnaireControllerNewImpl::OnSaved() {
-    // A new record: whoever holds the old one keeps it as it is.
-    if (auto login = loginState->Response().Get(); login && login->features) {
-        UserFeatures features = *login->features;
-        features.questionnaire = Make(UserFeaturesQuestionnaire{.completed = true});
-        LoginResponse changed = *login;
-        changed.features = Make(features);
-        loginState->SetResponse(Make(changed));
+Routine FlowQuestionnaireControllerNewImpl::SaveAndLeave() {
+    data.showSpinner();
+    engine.QuestionnaireState()->finished = true;
+    co_await Seconds(beforeLastSave);
+    try {
+        co_await Save();
+        MarkAccountAsDone();
+        data.skipToDashboard();
+    } catch (...) {
+        auto error = std::current_exception();
+        data.hideSpinner();
+        log.Error("The questionnaire wasn't saved: {problem}", error);
+        failurePopup->ShowFailure(error, "Save Questionnaire", "saveQuestionnaire");
     }
-    data.skipToDashboard();
+}
+
+/// Only the next login would tell.
+void FlowQuestionnaireControllerNewImpl::MarkAccountAsDone() {
+    // New records: whoever holds the old ones keeps them as they are.
+    LoginResponse login = *loginState->Response().Get();
+    UserFeatures features = login.features ? *login.features : UserFeatures();
+    UserFeaturesQuestionnaire entry =
+        features.questionnaire ? *features.questionnaire : UserFeaturesQuestionnaire();
+    entry.completed = true;
+    features.questionnaire = Make(entry);
+    login.features = Make(features);
+    loginState->SetResponse(Make(login));
+}
+
+void FlowQuestionnaireControllerNewImpl::TellThatNothingIsSaved() {
+    auto& popup = popups->Create(*data.overlay);
+    auto leave = [this, &popup] {
+        popup.Hide();
+        data.closeQuestionnaire();
+    };
+    popup.SetData({.titleText = localizationContext->GetString("Do not complete signup"),
+                   .contentText = localizationContext->GetString("Debug feature used not completing signup"),
+                   .buttonText = localizationContext->GetString("Understood"),
+                   .onOk = leave,
+                   .onClose = leave,
+                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+    popup.Show();
 }
 
 } // namespace Tavro::UI

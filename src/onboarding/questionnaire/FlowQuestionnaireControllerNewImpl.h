@@ -3,6 +3,7 @@
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "engine/device/Files.h"
+#include "engine/scene/Factory.h"
 #include "onboarding/questionnaire/FlowQuestionnaireController.h"
 #include "onboarding/questionnaire/QuestionnaireController.h"
 #include "onboarding/questionnaire/QuestionnaireEvents.h"
@@ -10,9 +11,16 @@
 #include "onboarding/questionnaire/QuestionnaireTexts.h"
 #include "onboarding/questionnaire/ScreenQuestionV2.h"
 
+#include <array>
+
+namespace Tavro {
+struct SkipQuestionnaireHook;
+}
+
 namespace Tavro::UI {
 
 class FailurePopup;
+class PopupGeneric;
 class SignupHandler;
 
 /// Fetches the questionnaire, shows one page after the other and keeps what was answered.
@@ -23,6 +31,7 @@ public:
 
     void SetData(Data next) override;
     void StartQuestionnaire(bool loadHistory) override;
+    void StopQuestionnaire() override;
     void ClearSignupInfo() override;
     void UpdateFeatures(const Data& next) override;
     void MoveBackInQuestionnaire() override;
@@ -34,26 +43,32 @@ private:
     // ---- Start
     Routine Fetch(bool loadHistory);
     Stream<Model::Ref<Model::GetQuestionnaireResponse>> Request();
-    void OnFetchFailed(const std::exception_ptr& error);
-    void Begin(const Model::Ref<Model::Questionnaire>& questionnaire, bool loadHistory);
+    void OnFetchFailed(const std::exception_ptr& error, bool loadHistory);
+    Routine UseShipped(bool loadHistory);
+    void Begin(bool loadHistory);
     void LoadHistory();
 
     // ---- Pages
-    void ShowCurrentQuestion();
+    void ShowCurrentQuestion(const std::function<void(Screen&)>& moveTo);
+    ScreenQuestionV2& TakeScreen();
     ScreenQuestionV2::Data DataFor(const QuestionnaireController::Question& question);
-    ScreenQuestionV2& FreeScreen();
-    void OnOptionSelected(int optionId);
-    void OnStudyScheduleSelected(int scheduleId, int followUpId);
-    void NextQuestion();
-    std::string TextOf(const Model::QuestionnaireQuestion& question,
-                       Model::QuestionnaireContentsType type) const;
+    void SetDaySelection(const std::vector<int>& days);
     void CreateAccountExistsFlow(Screen& screen);
 
+    // ---- Answers
+    void OnOptionSelected(int optionId);
+    void OnStudyScheduleSelected(int scheduleId, int followUpId);
+    bool LeadsOn(const std::function<void()>& answer);
+    Routine AskAgain();
+    void NextQuestion(int answered);
+
     // ---- Saving
-    Model::Ref<Model::QuestionnaireStateRequest> State() const;
+    Stream<Model::Any> Save();
     void SaveQuestionnaireAfterSignup();
     void EndQuestionnaire();
-    void OnSaved();
+    Routine SaveAndLeave();
+    void MarkAccountAsDone();
+    void TellThatNothingIsSaved();
 
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<UserPreferences> userPreferences;
@@ -62,8 +77,11 @@ private:
     Inject<LoginState> loginState;
     Inject<SignupState> signupState;
     Inject<SignupHandler> signupHandler;
+    Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
     Inject<LocalizationContext> localizationContext;
     Inject<FailurePopup> failurePopup;
+    Inject<Factory<PopupGeneric>> popups;
+    Inject<Assets> assets;
     Inject<Clock> clock;
     QuestionnaireEvents events;
     QuestionnaireHistory history;
@@ -71,9 +89,9 @@ private:
 
     Data data;
     QuestionnaireController engine;
-    std::vector<Handle<ScreenQuestionV2>> screens; ///< two take turns
-    RoutineSlot fetching;
-    Subscription saving;
+    std::array<Handle<ScreenQuestionV2>, 2> screens; ///< they take turns; the first is the one on view
+    RoutineSlot starting;
+    RoutineSlot ending;
 };
 
 } // namespace Tavro::UI

@@ -3,6 +3,8 @@
 #include "core/services/TavroEventAnalytics.h"
 #include "core/util/Enumeration.h"
 #include "model/service/User.h"
+#include "onboarding/questionnaire/PageButtons.h"
+#include "onboarding/questionnaire/QuestionnaireController.h"
 #include "session/state/ConfigState.h"
 #include "session/state/LoginState.h"
 
@@ -19,29 +21,52 @@ Uuid QuestionnaireEvents::LearnerUuid() const {
     return user ? user->uuid : configState->ConfigUuid();
 }
 
-void QuestionnaireEvents::Loaded(const Text& version) {
+void QuestionnaireEvents::Loaded(const QuestionnaireController& questionnaire) {
     Send({.eventType = Kind::GetQuestionnaire,
-          .getQuestionnaire = Make(
-              SendEventRequestGetQuestionnaire{.questionnaireVersion = version, .uuid = LearnerUuid()})});
+          .getQuestionnaire = Make(SendEventRequestGetQuestionnaire{
+              .questionnaireVersion = questionnaire.GetQuestionnaire().id, .uuid = LearnerUuid()})});
 }
 
-void QuestionnaireEvents::QuestionShown(const Text& version, int questionId) {
+void QuestionnaireEvents::QuestionShown(const QuestionnaireController& questionnaire) {
     Send({.eventType = Kind::QuestionnaireQuestionShown,
           .questionnaireQuestionShown = Make(SendEventRequestQuestionnaireQuestionShown{
-              .questionnaireVersion = version, .uuid = LearnerUuid(), .questionId = questionId})});
+              .questionnaireVersion = questionnaire.GetQuestionnaire().id,
+              .uuid = LearnerUuid(),
+              .questionId = questionnaire.GetCurrentQuestion()->id})});
 }
 
-void QuestionnaireEvents::Answered(const Text& version, const QuestionnaireQuestion& question,
-                                   const std::string& title, const std::string& description,
-                                   const QuestionnaireOption& option) {
+void QuestionnaireEvents::Answered(const QuestionnaireController& questionnaire,
+                                   const QuestionnaireQuestion& question, const QuestionnaireOption& option) {
+    auto text = [&](QuestionnaireContentsType type) { return TextOf(questionnaire, question, type); };
     Send({.eventType = Kind::QuestionnaireAnswer,
           .questionnaireAnswer = Make(SendEventRequestQuestionnaireAnswer{
-              .questionnaireVersion = version,
+              .questionnaireVersion = questionnaire.GetQuestionnaire().id,
               .uuid = LearnerUuid(),
               .question = Make(SendEventRequestQuestionnaireAnswerQuestion{
-                  .id = question.id, .type = question.type, .title = title, .description = description}),
+                  .id = question.id,
+                  .type = question.type,
+                  .title = text(QuestionnaireContentsType::Title),
+                  .description = text(QuestionnaireContentsType::Description)}),
               .option = Make(SendEventRequestQuestionnaireAnswerOption{
                   .id = option.id, .type = option.type, .description = option.description})})});
+}
+
+static Text FirstCaption(const QuestionnaireQuestion& question) {
+    auto content = UI::FindContent(question, QuestionnaireContentsType::Slideshow);
+    auto slides = content ? content->slideshowOptions : nullptr;
+    return slides && !slides->items.empty() && slides->items[0] ? slides->items[0]->text : Text();
+}
+
+/// The last one that was there. A page without a title has that of its slideshow.
+std::string QuestionnaireEvents::TextOf(const QuestionnaireController& questionnaire,
+                                        const QuestionnaireQuestion& question,
+                                        QuestionnaireContentsType type) const {
+    Text text;
+    for (auto& content : question.contents)
+        if (content && content->type == type && questionnaire.CheckRequirements(content->requirements))
+            text = content->text;
+    if (type == QuestionnaireContentsType::Title && text.OrEmpty().empty()) text = FirstCaption(question);
+    return texts.ReplaceTags(text, questionnaire);
 }
 
 void QuestionnaireEvents::StudyScheduleSelected(const QuestionnaireStudySchedule& plan) {

@@ -5,11 +5,13 @@
 #include "core/log/Logger.h"
 #include "model/service/BackendEvents.h"
 #include "model/service/Questionnaire.h"
+#include "onboarding/questionnaire/QuestionnaireTexts.h"
 
 namespace Tavro {
 
 class ConfigState;
 class LoginState;
+class QuestionnaireController;
 class TavroEventAnalytics;
 
 /// Tells the backend what a new learner sees and answers, also before there is an account.
@@ -18,11 +20,10 @@ public:
     QuestionnaireEvents();
     ~QuestionnaireEvents();
 
-    void Loaded(const Model::Text& version);
-    void QuestionShown(const Model::Text& version, int questionId);
-    /// Both texts as the learner read them.
-    void Answered(const Model::Text& version, const Model::QuestionnaireQuestion& question,
-                  const std::string& title, const std::string& description,
+    void Loaded(const QuestionnaireController& questionnaire);
+    void QuestionShown(const QuestionnaireController& questionnaire);
+    /// With the page's texts as the learner read them.
+    void Answered(const QuestionnaireController& questionnaire, const Model::QuestionnaireQuestion& question,
                   const Model::QuestionnaireOption& option);
     void StudyScheduleSelected(const Model::QuestionnaireStudySchedule& plan);
 
@@ -31,6 +32,9 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<QuestionnaireEvents>();
+    std::string TextOf(const QuestionnaireController& questionnaire,
+                       const Model::QuestionnaireQuestion& question,
+                       Model::QuestionnaireContentsType type) const;
     void Send(Model::SendEventRequest event);
 
     Engine::Inject<TavroClient> client;
@@ -38,6 +42,7 @@ private:
     Engine::Inject<TavroEventAnalytics> queue;
     Engine::Inject<LoginState> loginState;
     Engine::Inject<ConfigState> configState;
+    QuestionnaireTexts texts;
 };
 
 } // namespace Tavro

@@ -1,8 +1,10 @@
 #include "onboarding/questionnaire/QuestionnaireHistory.h"
 
+#include "core/analytics/TavroAnalytics.h"
 #include "core/log/Logger.h"
 #include "model/record/JsonSerde.h"
 #include "model/service/User.h"
+#include "session/state/LoginState.h"
 
 namespace Tavro {
 
@@ -10,21 +12,28 @@ using namespace Model;
 
 static constexpr Logger log = LogFactory::Create<QuestionnaireHistory>();
 
-bool KeepsLocalHistory(std::optional<int> lastHere, std::optional<int> lastThere) {
-    return lastHere && *lastHere >= lastThere.value_or(-1);
+QuestionnaireHistory::QuestionnaireHistory() = default;
+QuestionnaireHistory::~QuestionnaireHistory() = default;
+
+// ---- On the device
+
+/// The backend stores the user as a text within the text, and so does this device. Both forms are read.
+static Any ReadUser(const Any& stored) {
+    try {
+        return stored.As<User>();
+    } catch (const std::exception& error) {
+        log.Warning("The stored user can't be read: {problem}", error.what());
+        return {};
+    }
 }
 
-static std::optional<int> LastPage(const QuestionnaireState& state) {
-    auto& visited = state.visitedQuestionIds;
-    return visited.empty() ? std::nullopt : std::optional(visited[visited.size() - 1]);
-}
-
-/// The user is stored as a text within the text. Both forms are read.
 std::optional<QuestionnaireState> QuestionnaireHistory::Load() const {
     std::string stored = userPreferences->questionnaireHistory.Get();
     if (stored.empty()) return {};
     try {
-        return *JsonSerde::FromJson<QuestionnaireState>(stored);
+        QuestionnaireState state = *JsonSerde::FromJson<QuestionnaireState>(stored);
+        state.user = ReadUser(state.user);
+        return state;
     } catch (const std::exception& error) {
         log.Warning("The stored answers can't be read: {problem}", error.what());
         return {};
@@ -37,16 +46,24 @@ void QuestionnaireHistory::Store(const QuestionnaireState& state) {
     userPreferences->questionnaireHistory.Set(JsonSerde::ToJson(Make(stored)));
 }
 
-bool QuestionnaireHistory::Merge(const Ref<QuestionnaireState>& fetched) {
-    auto here = Load();
-    auto lastThere = fetched ? LastPage(*fetched) : std::nullopt;
-    if (KeepsLocalHistory(here ? LastPage(*here) : std::nullopt, lastThere)) {
-        log.Warning("Use local history");
-        return false;
-    }
+// ---- On both sides
+
+/// 0 for a history without a page, −1 for none.
+static int LastPage(const QuestionnaireState* state) {
+    if (!state || !state->visitedQuestionIds) return -1;
+    return state->visitedQuestionIds.empty() ? 0 : state->visitedQuestionIds->back();
+}
+
+void QuestionnaireHistory::Merge(const Ref<QuestionnaireState>& fetched) {
+    auto stored = Load();
+    int here = LastPage(stored ? &*stored : nullptr);
+    int there = LastPage(fetched.Get());
+    bool hasAnswers = here > 0;
+    if (hasAnswers && there <= 1 && loginState->QuestionnaireCompleted())
+        tavroAnalytics->TrackQuestionnaireStateMismatch();
+    if (hasAnswers && here >= there) return log.Warning("Use local history");
     log.Warning("Use fetched history");
     userPreferences->questionnaireHistory.Set(fetched ? JsonSerde::ToJson(fetched) : "");
-    return true;
 }
 
 } // namespace Tavro

@@ -186,7 +186,7 @@ void ScreenQuestionV2::AnswerFirst() {
 }
 
 void ScreenQuestionV2::Submit(int optionId) {
-    if (signupHandler->SignupInProgress() || signupHandler->UpdateNameInProgress()) return;
+    if (signupHandler->IsBusy()) return;
     std::string text = parts.field->InputValue();
     auto& question = *data.question;
     if (FindContent(question, QuestionnaireContentsType::SignupEmail)) signupState->SetSignupEmail(text);

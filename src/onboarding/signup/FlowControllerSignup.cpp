@@ -46,8 +46,8 @@ void FlowControllerSignup::MakeScreens() {
             .sceneContainer = scene.sceneParent,
             .slidingScreenContainer = slidingScreenContainer,
             .moveToScreen = [this](Screen& screen) { MoveToScreen(screen); },
-            .moveBack = [this] { OnClickBack(); },
-            .closeQuestionnaire = [this] { MoveToGetStarted(); },
+            .moveBackToScreen = [this](Screen& screen) { MoveBackToScreen(screen); },
+            .closeQuestionnaire = [this] { LeaveFor(*screenGetStarted); },
             .skipToDashboard = [this] { SkipToDashboard(); },
             .showSpinner = [this] { ShowSpinner(); },
             .hideSpinner = [this] { HideSpinner(); }};
@@ -61,6 +61,7 @@ void FlowControllerSignup::MakeScreens() {
                           .onClickBack = [this] { OnClickBack(); },
                           .overlay = scene.overlay});
     scene.sceneParent->Reorganize();
+    cameFrom = screenGetStarted;
 }
 
 void FlowControllerSignup::Begin() {
@@ -68,7 +69,7 @@ void FlowControllerSignup::Begin() {
                       !userPreferences->questionnaireCompleted.Get();
     if (unfinished) {
         flowQuestionnaireController->StartQuestionnaire(true);
-        header->Buttons().ShowBack(true);
+        header->ShowWholeHeader(true); // its arrow leads out, should the questionnaire not come
     } else {
         LogOutAndClearStates();
         MoveToScreen(*screenGetStarted);
@@ -99,74 +100,59 @@ void FlowControllerSignup::Ask(const Stream<bool>& flag, bool FlowQuestionnaireC
 
 // ---- Ways between the screens
 
-bool FlowControllerSignup::IsAccountScreen(const Handle<Screen>& screen) const {
-    return screen == Handle<Screen>(screenGetStarted) || screen == Handle<Screen>(screenLogin);
-}
-
 void FlowControllerSignup::MoveToScreen(Screen& screen) {
     auto& container = *slidingScreenContainer;
-    bool withinGroup = currentScreen && currentScreen->Group() == screen.Group();
-    if (back)
-        withinGroup ? container.MoveBackToScreen(screen) : container.MoveBackToScreenScene(screen);
-    else if (container.ActiveScreen())
-        navigationStack.Push(withinGroup ? container.MoveToScreen(screen)
-                                         : container.MoveToScreenSceneTransition(screen));
-    else
+    Handle<Screen> left = std::exchange(currentScreen, screen);
+    if (!left) {
         container.SetInitialScreen(screen);
-    currentScreen = screen;
-    back = false;
-    // What lies before the start is nowhere to go back to.
-    if (currentScreen == Handle<Screen>(screenGetStarted)) navigationStack.Clear();
-}
-
-void FlowControllerSignup::MoveToGetStarted() {
-    if (currentScreen != Handle<Screen>(screenGetStarted)) MoveToScreen(*screenGetStarted);
-    LogOutAndClearStates();
-}
-
-void FlowControllerSignup::OnClickBack() {
-    back = true;
-    Handle<Screen> previous = navigationStack.IsEmpty() ? screenGetStarted : navigationStack.Peek();
-    if (IsAccountScreen(currentScreen)) {
-        LeaveQuestionnaire(previous);
-    } else if (flowQuestionnaireController->IsFirstInQuestionnaire() && IsAccountScreen(previous)) {
-        if (loginState->IsLoggedIn())
-            AskBeforeLeaving([this, previous] { LeaveQuestionnaire(previous); });
-        else
-            LeaveQuestionnaire(previous);
+        screen.OnAnimatedIn(); // there is no slide that would tell it
+    } else if (left->Group() == screen.Group()) {
+        container.MoveToScreen(screen);
     } else {
-        if (!navigationStack.IsEmpty()) navigationStack.Pop();
-        flowQuestionnaireController->MoveBackInQuestionnaire();
+        cameFrom = left;
+        container.MoveToScreenSceneTransition(screen);
     }
 }
 
-void FlowControllerSignup::LeaveQuestionnaire(Handle<Screen> screen) {
-    if (!navigationStack.IsEmpty()) navigationStack.Pop();
-    MoveToScreen(*screen);
+void FlowControllerSignup::MoveBackToScreen(Screen& screen) {
+    auto& container = *slidingScreenContainer;
+    Handle<Screen> left = std::exchange(currentScreen, screen);
+    if (left && left->Group() == screen.Group())
+        container.MoveBackToScreen(screen);
+    else
+        container.MoveBackToScreenScene(screen);
+}
+
+void FlowControllerSignup::OnClickBack() {
+    if (currentScreen == Handle<Screen>(screenLogin)) return LeaveFor(*screenGetStarted);
+    if (!flowQuestionnaireController->IsFirstInQuestionnaire())
+        return flowQuestionnaireController->MoveBackInQuestionnaire();
+    if (loginState->IsLoggedIn()) return AskBeforeLeaving();
+    LeaveFor(*cameFrom);
+}
+
+void FlowControllerSignup::LeaveFor(Screen& accountScreen) {
+    if (currentScreen != Handle<Screen>(accountScreen)) MoveBackToScreen(accountScreen);
     LogOutAndClearStates();
 }
 
-void FlowControllerSignup::AskBeforeLeaving(std::function<void()> leave) {
-    if (!popupGeneric) popupGeneric = popupFactory->Create(*scene.overlay);
-    auto close = [this] {
-        popupGeneric->node.Destroy();
-        back = false;
-    };
-    auto& user = loginState->User().Get();
-    std::string email = EscapeMarkup(user ? user->email.OrEmpty() : std::string());
-    popupGeneric->SetData(
-        {.titleText = localizationContext->GetString("Leave the questionnaire title"),
-         .contentText = localizationContext->GetString("Leave the questionnaire main text", email),
-         .buttonText = localizationContext->GetString("Leave button"),
-         .secondButtonText = localizationContext->GetString("Fill in the questionnaire"),
-         .secondButtonAction = close,
-         .onOk =
-             [this, leave] {
-                 popupGeneric->node.Destroy();
-                 leave();
-             },
-         .onClose = close});
-    popupGeneric->Show();
+void FlowControllerSignup::AskBeforeLeaving() {
+    auto& popup = popupFactory->Create(*scene.overlay);
+    auto close = [&popup] { popup.Hide(); };
+    std::string email = EscapeMarkup(loginState->CurrentLearner().Get().value_or(Learner()).email);
+    popup.SetData({.titleText = localizationContext->GetString("Leave the questionnaire title"),
+                   .contentText = localizationContext->GetString("Leave the questionnaire main text", email),
+                   .buttonText = localizationContext->GetString("Leave button"),
+                   .secondButtonText = localizationContext->GetString("Fill in the questionnaire"),
+                   .secondButtonAction = close,
+                   .onOk =
+                       [this, close] {
+                           close();
+                           LeaveFor(*cameFrom);
+                       },
+                   .onClose = close,
+                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+    popup.Show();
 }
 
 // ---- Ways into the app
@@ -182,8 +168,7 @@ void FlowControllerSignup::OnGetStarted() {
 
 /// A login that gets here has the learner's first scene on its way: there is nothing to be asked any more.
 void FlowControllerSignup::ClearSignupInfo() {
-    auto features = loginState->Features();
-    if (!features || !features->questionnaire || !features->questionnaire->completed) return;
+    if (!loginState->QuestionnaireCompleted()) return;
     flowQuestionnaireController->ClearSignupInfo();
     userPreferences->questionnaireCompleted.Set(true);
 }
@@ -206,13 +191,14 @@ void FlowControllerSignup::OnSkipFailed(const std::exception_ptr& error) {
 
 void FlowControllerSignup::OnUserChanged(bool signedIn) {
     if (signedIn)
-        onUserLoggedOut = [this] { MoveToGetStarted(); };
+        onUserLoggedOut = [this] { LeaveFor(*screenGetStarted); };
     else if (auto action = std::exchange(onUserLoggedOut, nullptr))
         action();
 }
 
 void FlowControllerSignup::LogOutAndClearStates() {
     onUserLoggedOut = nullptr; // it is for those whom something else logged out
+    flowQuestionnaireController->StopQuestionnaire();
     header->Buttons().ShowBack(false);
     header->Progress().Show(false);
     header->Progress().RestoreCover();

@@ -2,7 +2,6 @@
 
 #include "core/log/Logger.h"
 #include "onboarding/questionnaire/FlowQuestionnaireController.h"
-#include "onboarding/signup/NavigationStack.h"
 #include "ui/overlays/Spinner.h"
 
 namespace Tavro {
@@ -42,11 +41,10 @@ private:
 
     // ---- Ways between the screens
     void MoveToScreen(Screen& screen);
-    void MoveToGetStarted();
+    void MoveBackToScreen(Screen& screen);
     void OnClickBack();
-    void LeaveQuestionnaire(Handle<Screen> screen);
-    void AskBeforeLeaving(std::function<void()> leave);
-    bool IsAccountScreen(const Handle<Screen>& screen) const;
+    void LeaveFor(Screen& accountScreen);
+    void AskBeforeLeaving();
 
     // ---- Ways into the app
     void OnGetStarted();
@@ -82,12 +80,10 @@ private:
     Handle<Header> header;
     FlowQuestionnaireController* flowQuestionnaireController = nullptr; ///< a neighbour in this node
     FlowQuestionnaireController::Data lent;                             ///< to the questionnaire
-    Handle<PopupGeneric> popupGeneric;
     OwnSpinner spinner;
 
-    NavigationStack navigationStack;
     Handle<Screen> currentScreen;
-    bool back = false; ///< the next move goes back
+    Handle<Screen> cameFrom; ///< the account screen to which the questionnaire leads back
     std::function<void()> onUserLoggedOut;
 };
 

@@ -45,6 +45,11 @@ bool LoginState::IsLoggedIn() const {
     return response.Get() && !response.Get()->token.OrEmpty().empty();
 }
 
+bool LoginState::QuestionnaireCompleted() const {
+    auto features = Features();
+    return features && features->questionnaire && features->questionnaire->completed;
+}
+
 std::string LoginState::GetUserName() const {
     return user.Get() ? user.Get()->firstName.OrEmpty() : std::string();
 }

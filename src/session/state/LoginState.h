@@ -40,6 +40,8 @@ public:
     Model::Ref<Model::UserFeatures> Features() const;
 
     bool IsLoggedIn() const;
+    /// As the account says; a new learner's device may know better.
+    bool QuestionnaireCompleted() const;
     /// The first name; may be empty.
     std::string GetUserName() const;
     /// Whether the backend still serves this version of the app.

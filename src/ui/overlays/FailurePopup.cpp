@@ -3,8 +3,13 @@
 namespace Tavro::UI {
 
 void FailurePopup::ShowFailure(const std::exception_ptr& error, const std::string& source,
-                               const std::string& requestName) {
-    Show(PopupError::TypeOf(error), error, source, requestName);
+                               const std::string& requestName, const BoundAction<>& tryAgain) {
+    Show(PopupError::TypeOf(error), error, source, requestName, tryAgain);
+}
+
+void FailurePopup::ShowError(const std::exception_ptr& error, const std::string& source,
+                             const std::string& requestName) {
+    Show(PopupError::ErrorType::Default, error, source, requestName);
 }
 
 void FailurePopup::ShowNetworkIssue(const std::exception_ptr& error, const std::string& source,
@@ -13,14 +18,19 @@ void FailurePopup::ShowNetworkIssue(const std::exception_ptr& error, const std::
 }
 
 void FailurePopup::Show(PopupError::ErrorType type, const std::exception_ptr& error,
-                        const std::string& source, const std::string& requestName) {
+                        const std::string& source, const std::string& requestName,
+                        const BoundAction<>& tryAgain) {
+    auto& popup = popups->Create(popupCanvas->Parent());
     PopupError::Data data;
     data.errorType = type;
     data.errorSource = source;
     data.exception = error;
-    data.buttonText = localizationContext->GetString("Ok");
+    data.buttonText = localizationContext->GetString(tryAgain ? "Retry" : "Ok");
     data.requestName = requestName;
-    auto& popup = popups->Create(popupCanvas->Parent());
+    data.onOk = [&popup, tryAgain] {
+        popup.Hide();
+        tryAgain();
+    };
     popup.SetData(std::move(data));
     popup.Show();
 }

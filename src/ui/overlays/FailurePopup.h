@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Factory.h"
 #include "ui/overlays/PopupError.h"
@@ -10,16 +11,19 @@ namespace Tavro::UI {
 class FailurePopup {
 public:
     /// The usual error when the backend refused it, else that there is no connection. `source` is for
-    /// developers.
+    /// developers. The button tries again where that is possible.
     void ShowFailure(const std::exception_ptr& error, const std::string& source,
-                     const std::string& requestName);
+                     const std::string& requestName, const BoundAction<>& tryAgain = {});
+    /// The usual error, whatever the exception says.
+    void ShowError(const std::exception_ptr& error, const std::string& source,
+                   const std::string& requestName);
     /// That there is no connection, whatever the error says.
     void ShowNetworkIssue(const std::exception_ptr& error, const std::string& source,
                           const std::string& requestName);
 
 private:
     void Show(PopupError::ErrorType type, const std::exception_ptr& error, const std::string& source,
-              const std::string& requestName);
+              const std::string& requestName, const BoundAction<>& tryAgain = {});
 
     Inject<Factory<PopupError>> popups;
     Inject<LocalizationContext> localizationContext;

@@ -29,6 +29,10 @@ void Spinner::Hide() {
         Play(DOFade(*group, 0, animationParams->spinnerFade).OnComplete([this] { node.SetActive(false); }));
 }
 
+bool Spinner::IsShown() const {
+    return group->blocksTouches;
+}
+
 void OwnSpinner::Show(Node& parent) {
     if (!spinner) spinner = spinners->Create(parent);
     spinner->Show(parent);

@@ -13,6 +13,7 @@ public:
     /// In the middle of `parent`, above all that is there.
     void Show(Node& parent);
     void Hide();
+    bool IsShown() const;
 
 private:
     void Look(Build b) override;
@@ -27,6 +28,7 @@ class OwnSpinner {
 public:
     void Show(Node& parent);
     void Hide();
+    bool IsShown() const { return spinner && spinner->IsShown(); }
 
 private:
     Inject<Factory<Spinner>, "spinner"> spinners;

@@ -191,12 +191,10 @@ bool FlowQuestionnaireControllerNewImpl::IsFirstInQuestionnaire() const {
     return !engine.IsLoaded() || engine.IsFirstInQuestionnaire();
 }
 
-/// The page on view stays until the learner's own scene comes.
+/// The page stays below the spinner until the learner's own scene comes.
 void FlowQuestionnaireControllerNewImpl::ClearSignupInfo() {
     userPreferences->questionnaireCompleted.Set(true);
     skipQuestionnaireHook->onSignupComplete.Clear();
-    for (auto& screen : screens)
-        if (screen) screen->node.Destroy();
 }
 
 // ---- Answers

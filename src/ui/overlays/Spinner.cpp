@@ -11,7 +11,8 @@ void Spinner::Look(Build b) {
     node.rect.Fill();
     node.Add<TouchArea>();
     group = node.Add<Engine::Group>(0.f);
-    b.Pin({0.5f, 0.5f}, {Space::touch, Space::touch}).Add<SpinningRing>();
+    // It may stand over a button.
+    b.Pin({0.5f, 0.5f}, {56, 56}).Plate(Plate::disc).Add<SpinningRing>();
     node.SetActive(false);
 }
 

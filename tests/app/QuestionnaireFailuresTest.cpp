@@ -2,7 +2,6 @@
 
 #include "core/log/LogCapture.h"
 #include "engine/device/Links.h"
-#include "model/service/User.h"
 #include "session/state/LoginState.h"
 #include "ui/widgets/Progress.h"
 
@@ -18,11 +17,17 @@ constexpr auto debugBuild =
     R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
 constexpr auto password = "una-clave-larga";
 
-/// Goes on with a questionnaire that was begun on another day.
-struct ResumingHands : QuestionnaireHands {
-    explicit ResumingHands(AppOnPhone& phone) : QuestionnaireHands(phone) { pictures = "resumed-"; }
+/// Answers the questionnaire in spite of all.
+struct PatientHands : QuestionnaireHands {
+    explicit PatientHands(AppOnPhone& phone) : QuestionnaireHands(phone) {
+        pictures = "questionnaire-trouble-";
+    }
 
-    /// Opens the app at the last of these pages.
+    void Begin() {
+        phone.Open();
+        Choose("Empezar", "Empezar");
+    }
+    /// Opens the app at the last of these pages, where it was closed.
     void Resume(const std::string& pages, const std::string& email = "lucia@example.com") {
         phone.device.store.Set("KeyQuestionnaireMemory", R"({"visitedQuestionIds":[)" + pages +
                                                              R"(],"user":"{\"email\":\")" + email +
@@ -76,8 +81,8 @@ struct ResumingHands : QuestionnaireHands {
     bool SignedIn() { return phone.container.Get<LoginState>()->IsLoggedIn(); }
 };
 
-struct ResumedQuestionnaire : testing::Test, ResumingHands {
-    ResumedQuestionnaire() : ResumingHands(device) {}
+struct QuestionnaireTrouble : testing::Test, PatientHands {
+    QuestionnaireTrouble() : PatientHands(device) {}
 
     Sandbox sandbox;
     AppOnPhone device{sandbox};
@@ -85,49 +90,56 @@ struct ResumedQuestionnaire : testing::Test, ResumingHands {
 
 // ---- The start
 
-TEST_F(NewLearner, CanStartAgainAfterAFailure) {
-    ResumingHands hands(phone);
+TEST_F(QuestionnaireTrouble, CanBeStartedAgain) {
     sandbox.Next("/get-questionnaire", {.status = 500, .times = everyAttempt});
-    phone.Tap("Empezar");
-    hands.Close("Algo falló");
+    Begin();
+    Close("Algo falló");
     sandbox.Stop();
     phone.Tap("Empezar");
-    hands.Close("No hay conexión");
+    Close("No hay conexión");
     sandbox.Start();
     phone.Tap("Empezar");
     Arrive("¿Para qué quieres aprender inglés?");
 }
 
-TEST_F(ResumedQuestionnaire, TriesToGoOnUntilItCan) {
+TEST_F(QuestionnaireTrouble, TriesToGoOnUntilItCan) {
     sandbox.Next("/get-questionnaire", {.status = 500, .times = everyAttempt});
     Resume("1,2,3,4,5,8");
     Close("Algo falló", "Reintentar");
     Arrive("Empezamos por el principio");
 }
 
-TEST_F(NewLearner, WhoseAnswerLeadsNowhereCanGiveAnother) {
+TEST_F(QuestionnaireTrouble, DoesNotWaitForeverForALogin) {
+    phone.Open();
+    Arrive("Empezar");
+    phone.Preferences().refreshToken.Set("of a session that isn't renewed");
+    phone.Tap("Empezar");
+    EXPECT_FALSE(phone.WaitFor("¿Para qué quieres aprender inglés?", 25));
+    EXPECT_TRUE(phone.WaitFor("¿Para qué quieres aprender inglés?", 10));
+}
+
+TEST_F(QuestionnaireTrouble, AsksAgainWhenAnAnswerLeadsNowhere) {
     sandbox.Next("/get-questionnaire", {.status = 200, .body = R"({"questionnaire":{"id":"1",
         "initialQuestion":1,"questions":[
             {"id":1,"contents":[{"type":"title","text":"Elige"}],
              "options":[{"id":1,"description":"Nada","followUpQuestion":7},
                         {"id":2,"description":"Algo","followUpQuestion":2}]},
             {"id":2,"contents":[{"type":"title","text":"Bien"}]}]},"state":{}})"});
-    phone.Tap("Empezar");
+    Begin();
     Choose("Elige", "Nada");
-    ResumingHands(phone).Close("Algo falló");
+    Close("Algo falló");
     EXPECT_THAT(phone.Preferences().questionnaireHistory.Get(), Not(HasSubstr("Nada")));
     Choose("Elige", "Algo");
     Arrive("Bien");
 }
 
-TEST_F(NewLearner, GoesOnWithoutANetworkUntilTheAccount) {
-    ResumingHands hands(phone);
-    phone.Tap("Empezar");
+TEST_F(QuestionnaireTrouble, GoesOnWithoutANetworkUntilTheAccount) {
+    Begin();
     Arrive("¿Para qué quieres aprender inglés?");
     sandbox.Stop();
-    hands.AnswerUpToSignup();
-    hands.TypeIdentity();
-    hands.Close("No hay conexión");
+    AnswerUpToSignup();
+    TypeIdentity();
+    Close("No hay conexión");
     sandbox.Start();
     phone.Tap("Crear mi cuenta");
     Arrive("Tu calendario");
@@ -135,7 +147,7 @@ TEST_F(NewLearner, GoesOnWithoutANetworkUntilTheAccount) {
 
 // ---- The account
 
-TEST_F(ResumedQuestionnaire, SignsUpAfterAFailure) {
+TEST_F(QuestionnaireTrouble, SignsUpAfterAFailure) {
     ResumeAtPassword();
     sandbox.Next("/signup", {.status = 500, .times = everyAttempt});
     SignUp();
@@ -148,11 +160,11 @@ TEST_F(ResumedQuestionnaire, SignsUpAfterAFailure) {
 }
 
 // The questionnaire goes on where the account's isn't finished.
-TEST_F(ResumedQuestionnaire, EntersAnAccountWithThisPassword) {
+TEST_F(QuestionnaireTrouble, EntersAnAccountWithThisPassword) {
     for (auto [learner, next] : {std::pair("lucia", "Inglés para viajar"), {"elena", "Tu calendario"}}) {
         auto known = sandbox.LearnerNamed(learner);
         AppOnPhone other(sandbox);
-        ResumingHands hands(other);
+        PatientHands hands(other);
         hands.ResumeAtPassword(known.email);
         hands.SignUp(known.password);
         hands.Arrive(next);
@@ -160,7 +172,17 @@ TEST_F(ResumedQuestionnaire, EntersAnAccountWithThisPassword) {
     }
 }
 
-TEST_F(ResumedQuestionnaire, OffersAMailForAnotherPassword) {
+TEST_F(QuestionnaireTrouble, EntersAnAccountOnceItsDashboardIsThere) {
+    auto lucia = sandbox.LearnerNamed("lucia");
+    ResumeAtPassword(lucia.email);
+    sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
+    SignUp(lucia.password);
+    Close("Algo falló");
+    phone.Tap("Crear mi cuenta");
+    Arrive("Inglés para viajar");
+}
+
+TEST_F(QuestionnaireTrouble, OffersAMailForAnotherPassword) {
     auto lucia = sandbox.LearnerNamed("lucia");
     ResumeAtPassword(lucia.email);
     SignUp();
@@ -172,7 +194,7 @@ TEST_F(ResumedQuestionnaire, OffersAMailForAnotherPassword) {
     Arrive("Inglés para viajar");
 }
 
-TEST_F(ResumedQuestionnaire, KeepsPasswordAndTokensToItself) {
+TEST_F(QuestionnaireTrouble, KeepsPasswordAndTokensToItself) {
     ResumeAtPassword();
     LogCapture log;
     sandbox.Next("/signup", {.status = 500, .times = everyAttempt});
@@ -195,7 +217,7 @@ TEST_F(ResumedQuestionnaire, KeepsPasswordAndTokensToItself) {
 }
 
 // Who has an account without a name is asked for that alone.
-TEST_F(ResumedQuestionnaire, AsksForAMissingName) {
+TEST_F(QuestionnaireTrouble, AsksForAMissingName) {
     phone.Build(debugBuild);
     phone.LogIn("ines");
     AnswerUpToSignup();
@@ -210,10 +232,20 @@ TEST_F(ResumedQuestionnaire, AsksForAMissingName) {
     EXPECT_THAT(sandbox.Requests("/update-name").back().body, HasSubstr("Inés"));
 }
 
-// ---- Leaving
+TEST_F(QuestionnaireTrouble, EndsWithTheSession) {
+    ResumeAtPassword();
+    SignUp();
+    Arrive("Tu calendario");
+    phone.container.Get<LoginState>()->ClearLoginState(); // the backend refused new tokens
+    Arrive("Empezar");
+    phone.Advance(10);
+    EXPECT_TRUE(phone.Sees("Empezar"));
+}
 
-TEST_F(NewLearner, LeavesFromTheFirstPageAlsoAfterADetour) {
-    phone.Tap("Empezar");
+// ---- Back
+
+TEST_F(QuestionnaireTrouble, LeavesFromTheFirstPageAlsoAfterADetour) {
+    Begin();
     Choose("¿Para qué quieres aprender inglés?", "Para viajar");
     Arrive("Vas a hablar desde el primer día");
     phone.Tap("Back");
@@ -227,7 +259,25 @@ TEST_F(NewLearner, LeavesFromTheFirstPageAlsoAfterADetour) {
     Arrive("Empezar");
 }
 
-TEST_F(ResumedQuestionnaire, CanBeLeftWhenItDoesNotCome) {
+// Also when an answer leads there.
+TEST_F(QuestionnaireTrouble, EarlierPagesComeFromTheLeft) {
+    auto side = [&](std::string_view text) {
+        EXPECT_TRUE(phone.WaitFor(text, 1));
+        for (auto& thing : phone.Things())
+            if (thing.text == text) return thing.box.Centre().x < 0 ? "left" : "right";
+        return "nowhere";
+    };
+    Resume("1,2,3,4,5,8,9");
+    Choose("¿Hasta dónde quieres llegar?", "Cambiar mi nivel");
+    EXPECT_STREQ(side("Empezamos por el principio"), "left");
+    Choose("Empezamos por el principio", "Es mi primera vez");
+    EXPECT_STREQ(side("¿Hasta dónde quieres llegar?"), "right");
+    phone.Advance(1);
+    phone.Tap("Back");
+    EXPECT_STREQ(side("Empezamos por el principio"), "left");
+}
+
+TEST_F(QuestionnaireTrouble, CanBeLeftWhenItDoesNotCome) {
     sandbox.Next("/get-questionnaire", {.status = 500, .times = everyAttempt});
     Resume("1,2,3,4,5,8");
     ASSERT_TRUE(phone.WaitFor("Algo falló"));
@@ -240,8 +290,8 @@ TEST_F(ResumedQuestionnaire, CanBeLeftWhenItDoesNotCome) {
 
 // ---- Closed and opened again
 
-TEST_F(NewLearner, GoesOnWhereTheAppWasClosed) {
-    phone.Tap("Empezar");
+TEST_F(QuestionnaireTrouble, GoesOnWhereTheAppWasClosed) {
+    Begin();
     Choose("¿Para qué quieres aprender inglés?", "Para viajar");
     Choose("Vas a hablar desde el primer día", "Continuar");
     Choose("¿Entiendes esta frase?", "No");
@@ -250,7 +300,7 @@ TEST_F(NewLearner, GoesOnWhereTheAppWasClosed) {
     Arrive("¿Hasta dónde quieres llegar?");
 
     AppOnPhone later(phone);
-    ResumingHands hands(later);
+    PatientHands hands(later);
     later.Open();
     hands.Arrive("¿Hasta dónde quieres llegar?");
     later.Advance(1);
@@ -260,13 +310,13 @@ TEST_F(NewLearner, GoesOnWhereTheAppWasClosed) {
     EXPECT_NEAR(hands.Bar(), 8 / 23.f, 0.05f);
 }
 
-TEST_F(ResumedQuestionnaire, StaysSignedInBehindTheAccount) {
+TEST_F(QuestionnaireTrouble, StaysSignedInBehindTheAccount) {
     ResumeAtPassword();
     SignUp();
     Arrive("Tu programa funciona");
 
     AppOnPhone later(phone);
-    ResumingHands hands(later);
+    PatientHands hands(later);
     later.Open();
     hands.Arrive("Tu programa funciona");
     later.Advance(1);
@@ -281,7 +331,7 @@ TEST_F(ResumedQuestionnaire, StaysSignedInBehindTheAccount) {
 
 // ---- The end
 
-TEST_F(ResumedQuestionnaire, EndsAfterTheLastSaveAndTheDashboardFailed) {
+TEST_F(QuestionnaireTrouble, EndsAfterTheLastSaveAndTheDashboardFailed) {
     ResumeAtPassword();
     SignUp();
     Arrive("Tu programa funciona");
@@ -301,15 +351,16 @@ TEST_F(ResumedQuestionnaire, EndsAfterTheLastSaveAndTheDashboardFailed) {
 }
 
 // For developers.
-TEST_F(NewLearner, WithoutASignupNothingIsSaved) {
+TEST_F(QuestionnaireTrouble, WithoutASignupNothingIsSaved) {
+    phone.Open();
+    Arrive("Empezar");
     phone.Preferences().ignoreQuestionnaireSignup.Set(true);
     sandbox.Stop();
-    ResumingHands hands(phone);
     phone.Tap("Empezar");
-    hands.AnswerUpToSignup();
-    hands.TypeIdentity();
-    hands.AnswerTheEnd();
-    hands.Close("No se creó la cuenta", "Entendido");
+    AnswerUpToSignup();
+    TypeIdentity();
+    AnswerTheEnd();
+    Close("No se creó la cuenta", "Entendido");
     Arrive("Empezar");
 }
 

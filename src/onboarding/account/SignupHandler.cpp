@@ -35,8 +35,10 @@ SignupHandler::~SignupHandler() = default;
 // ---- Signup
 
 void SignupHandler::TryToSignup(Action onSuccess) {
-    if (userPreferences->ignoreQuestionnaireSignup.Get() || loginState->IsLoggedIn()) return onSuccess();
     onQuestionnaireNotCompleted = std::move(onSuccess);
+    if (loginState->QuestionnaireCompleted()) return EnterAccount(); // the dashboard didn't come before
+    if (userPreferences->ignoreQuestionnaireSignup.Get() || loginState->IsLoggedIn())
+        return onQuestionnaireNotCompleted();
     HandleEmailSignup(signupState->SignupName().Get().OrEmpty(), signupState->SignupEmail().Get().OrEmpty());
 }
 
@@ -107,6 +109,10 @@ void SignupHandler::TryToLoginEmail(const std::string& email) {
 void SignupHandler::OnLoggedIn() {
     tavroAnalytics->TrackAccountExistsLogin(true);
     signupState->Clear();
+    EnterAccount();
+}
+
+void SignupHandler::EnterAccount() {
     LendSpinner();
     auto onFailed = [this](const std::exception_ptr& error) {
         HideSpinner();

@@ -73,6 +73,7 @@ private:
 
     void TryToLoginEmail(const std::string& email);
     void OnLoggedIn();
+    void EnterAccount();
     void OnAuthenticated();
     void OnLoginFailed(const std::exception_ptr& error);
 

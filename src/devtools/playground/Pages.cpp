@@ -53,6 +53,10 @@ std::span<const Page> Pages() {
         {"slides", Slides, nullptr, 4.2f}, // between two
         {"preparing", PreparingProgramme, nullptr, 4.36f},
         {"comparisons", Comparisons},
+        {"questionnaire-fields", QuestionnaireFields},
+        {"questionnaire-plans", QuestionnairePlans},
+        {"questionnaire-lists", QuestionnaireLists},
+        {"questionnaire-sheet", QuestionnaireSheet},
     };
     return pages;
 }

@@ -83,5 +83,9 @@ void ProgrammePromise(Build page);
 void Slides(Build page);
 void PreparingProgramme(Build page);
 void Comparisons(Build page);
+void QuestionnaireFields(Build page);
+void QuestionnairePlans(Build page);
+void QuestionnaireLists(Build page);
+void QuestionnaireSheet(Build page);
 
 } // namespace Tavro::UI::Playground

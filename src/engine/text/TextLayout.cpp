@@ -426,7 +426,8 @@ Rect TextLayout::Caret(int index) const {
         return {line.box.x, line.baseline - impl->style.size * FontMetrics::descent, 0, height};
     }
     const Rect& box = characters.back().box;
-    return {box.Right(), box.y, 0, box.height};
+    return {box.Right() + impl->style.characterSpacing, box.y, 0,
+            box.height}; // where the next one will stand
 }
 
 int TextLayout::CaretAt(Vec2 point) const {

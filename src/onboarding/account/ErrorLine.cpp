@@ -1,15 +1,16 @@
 #include "onboarding/account/ErrorLine.h"
 
 #include "engine/draw/Picture.h"
-#include "engine/text/Label.h"
 
 namespace Tavro::UI {
 
 void ErrorLine::Look(Build b) {
-    Build row = b.Row({.gap = 6});
-    row.Icon(Icons::error, Colours::red, 16);
-    label = row.Text(Type::small.In(Colours::brick));
+    LabelBulletpoint::Look(b);
     node.SetActive(false);
+}
+
+void ErrorLine::LookOfBullet(Build place) {
+    place.Pin({0, 0.5f}, {16, 16}).Icon(Icons::error, Colours::red, 16);
 }
 
 void ErrorLine::Watch(InputFieldBase& watched, const char* newText, const char* newTextWhenEmpty) {
@@ -26,7 +27,7 @@ bool ErrorLine::IsWrong() const {
 
 void ErrorLine::Check(bool ended) {
     bool show = IsWrong() && (ended || node.ActiveSelf());
-    if (show) label->SetText(localizationContext->GetString(field->Text().empty() ? textWhenEmpty : text));
+    if (show) SetData({.text = localizationContext->GetString(field->Text().empty() ? textWhenEmpty : text)});
     node.SetActive(show);
     field->SetError(show);
 }

@@ -7,7 +7,7 @@
 
 namespace Tavro::UI {
 
-/// The chosen plan in short.
+/// The chosen plan in short. Without one it isn't there.
 class CardSchedule : public View {
 public:
     struct Data {

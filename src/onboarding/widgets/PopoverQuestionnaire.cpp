@@ -2,12 +2,14 @@
 
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
+#include "ui/pages/PageColumn.h"
 
 namespace Tavro::UI {
 
 void PopoverQuestionnaire::LookOfSheet(Build sheet) {
-    Build texts = Texts(sheet, {.padding = {0, 32, 0, 0}, .align = Align::UpperCentre});
-    title = texts.Column({.width = Space::textWidth}).Text(Type::h1);
+    Build texts =
+        Texts(sheet, {.padding = {Space::cardMargin, 32, Space::cardMargin, 0}, .align = Align::UpperCentre});
+    title = PageColumn(texts).Text("Title", "", Type::h1).Text();
     contentTransform = texts.Column({.align = Align::UpperCentre});
     continueButton = sheet.Column({.padding = {Space::textMargin, 28, Space::textMargin, 0}})
                          .Add<ButtonText>(ButtonType::Primary);
@@ -15,7 +17,8 @@ void PopoverQuestionnaire::LookOfSheet(Build sheet) {
 }
 
 void PopoverQuestionnaire::SetData(const Data& data) {
-    Popover::SetData({.showDimmer = true});
+    auto hide = [this] { Hide(); };
+    Popover::SetData({.onOk = hide, .onClose = hide, .showDimmer = true});
     title->SetPlainText(data.modal->title.OrEmpty());
     contentTransform->DestroyChildren();
     data.createContents(*contentTransform, data.modal->contents);

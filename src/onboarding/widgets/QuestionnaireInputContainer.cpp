@@ -2,9 +2,9 @@
 
 #include "core/settings/BuildSettings.h"
 #include "core/text/TextUtilities.h"
-#include "engine/layout/LinearGroup.h"
 #include "onboarding/account/ErrorLine.h"
 #include "ui/controls/InputFieldPrimary.h"
+#include "ui/pages/PageColumn.h"
 
 #include <stdexcept>
 
@@ -12,66 +12,60 @@ namespace Tavro::UI {
 
 using Kind = Model::QuestionnaireContentsType;
 
+static constexpr float aboveError = 8;
+
 QuestionnaireInputContainer::QuestionnaireInputContainer() = default;
 QuestionnaireInputContainer::~QuestionnaireInputContainer() = default;
 
 void QuestionnaireInputContainer::Look(Build b) {
-    node.Add<VerticalGroup>(); // as high as its parts
-    column = b.Column({.width = Space::textWidth, .gap = 8});
+    TextColumn(b, aboveError);
 }
 
 void QuestionnaireInputContainer::SetData(Data next) {
     data = std::move(next);
-    column->DestroyChildren();
-    inputField = MakeField(Build(*column).Sized(Space::textWidth, 54));
-    inputErrorText = Build(*column).Add<ErrorLine>();
+    node.DestroyChildren();
+    inputField = MakeField();
+    inputErrorText = Build(node).Add<ErrorLine>();
     inputErrorText->Watch(*inputField,
                           data.fieldType == Kind::SignupEmail      ? Tr("Enter a valid email address")
                           : data.fieldType == Kind::SignupPassword ? Tr("At least 8 characters")
                                                                    : Tr("This field is required"),
                           Tr("This field is required"));
-    inputField->SetText(data.prefillFields && buildSettings->HasTestAccounts() ? TestIdentity() : "");
-    auto check = [this] { isValid.Set(inputField->IsValid()); };
-    inputField->onChanged.Subscribe(inputField->life, [check](auto&) { check(); });
-    check();
+    bool isTest = (data.prefillFields || buildSettings->isDebugMode) && buildSettings->HasTestAccounts();
+    if (isTest) inputField->SetText(TestIdentity());
+    inputField->onChanged.Subscribe(inputField->life, [this](auto&) { isValid.Set(inputField->IsValid()); });
 }
 
-InputFieldBase& QuestionnaireInputContainer::MakeField(Build place) {
-    auto submit = [this](const std::string&) {
-        if (Accepts() && data.onSubmitCallback) data.onSubmitCallback();
-    };
+InputFieldBase& QuestionnaireInputContainer::MakeField() {
     auto text = [this](const char* label) { return localizationContext->GetString(label); };
+    auto submit = [this](const std::string&) {
+        if (!Accepts()) return;
+        if (auto callback = data.onSubmitCallback) callback();
+    };
+    auto make = [&](const char* label, InputField::Autofill autofill, InputField::Content content,
+                    std::shared_ptr<Validator> validator) -> InputFieldBase& {
+        auto& field = Build(node).Add<InputFieldPrimaryGeneric>();
+        field.SetValidator(std::move(validator));
+        field.SetData({.label = text(label),
+                       .autofillType = autofill,
+                       .contentType = content,
+                       .autoCorrect = true,
+                       .autoUppercase = content == InputField::Content::Standard,
+                       .onDeselected = data.onDeselected,
+                       .onSubmit = submit});
+        return field;
+    };
     switch (data.fieldType) {
-    case Kind::SignupEmail: {
-        auto& field = place.Add<InputFieldPrimaryGeneric>();
-        field.SetValidator(emailValidator.Shared());
-        field.SetData({.label = text(Tr("Email")),
-                       .autofillType = InputField::Autofill::Email,
-                       .contentType = InputField::Content::Email,
-                       .autoCorrect = true,
-                       .onSelected = data.onSelected,
-                       .onDeselected = data.onDeselected,
-                       .onSubmit = submit});
-        return field;
-    }
-    case Kind::SignupName: {
-        auto& field = place.Add<InputFieldPrimaryGeneric>();
-        field.SetValidator(nameValidator.Shared());
-        field.SetData({.label = text(Tr("First name")),
-                       .autofillType = InputField::Autofill::Name,
-                       .contentType = InputField::Content::Standard,
-                       .autoCorrect = true,
-                       .autoUppercase = true,
-                       .onSelected = data.onSelected,
-                       .onDeselected = data.onDeselected,
-                       .onSubmit = submit});
-        return field;
-    }
+    case Kind::SignupEmail:
+        return make(Tr("Email"), InputField::Autofill::Email, InputField::Content::Email,
+                    emailValidator.Shared());
+    case Kind::SignupName:
+        return make(Tr("First name"), InputField::Autofill::Name, InputField::Content::Standard,
+                    nameValidator.Shared());
     case Kind::SignupPassword: {
-        auto& field = place.Add<InputFieldPrimaryPassword>();
+        auto& field = Build(node).Add<InputFieldPrimaryPassword>();
         field.SetValidator(passwordValidator.Shared());
         field.SetData({.label = text(Tr("Password")),
-                       .onSelected = data.onSelected,
                        .onDeselected = data.onDeselected,
                        .onSubmit = submit,
                        .isNewPassword = true});
@@ -79,6 +73,12 @@ InputFieldBase& QuestionnaireInputContainer::MakeField(Build place) {
     }
     default: throw std::out_of_range("Type is not a input type value");
     }
+}
+
+std::string QuestionnaireInputContainer::InputValue() const {
+    std::string text = inputField->Text();
+    if (data.fieldType != Kind::SignupEmail) return text;
+    return std::string(TextUtilities::TrimBlanks(text)); // keyboards add one to the address they suggest
 }
 
 bool QuestionnaireInputContainer::Accepts() {

@@ -24,19 +24,20 @@ public:
     struct Data {
         Model::QuestionnaireContentsType fieldType{}; ///< throws for any that isn't typed
         std::function<void()> onSubmitCallback;       ///< by the keyboard, and the text is valid
-        bool prefillFields = false;
-        std::function<void()> onSelected;
+        bool prefillFields = false;                   ///< with a test identity, where the build has them
         std::function<void()> onDeselected;
     };
     void SetData(Data next);
-    std::string InputValue() const { return inputField->Text(); }
+    std::string InputValue() const;
     /// False when something is wrong, which the error line tells then.
     bool Accepts();
     const Property<bool>& IsValid() const { return isValid; }
+    /// A touch there doesn't take the keyboard away.
+    void StaySelectedOn(Node& node) { inputField->StaySelectedOn(node); }
 
 private:
     void Look(Build b) override;
-    InputFieldBase& MakeField(Build place);
+    InputFieldBase& MakeField();
     std::string TestIdentity() const;
 
     Inject<LocalizationContext> localizationContext;
@@ -45,7 +46,6 @@ private:
     Inject<Validator, "password"> passwordValidator;
     Inject<const BuildSettings> buildSettings;
     Inject<Random> random;
-    Handle<Node> column;
     Handle<InputFieldBase> inputField;
     Handle<ErrorLine> inputErrorText;
     Property<bool> isValid{false};

@@ -1,19 +1,21 @@
 #include "onboarding/widgets/QuestionnaireTextListContainer.h"
 
-#include "engine/layout/LinearGroup.h"
 #include "engine/scene/Node.h"
+#include "ui/pages/PageColumn.h"
 #include "ui/widgets/ListLabels.h"
 
 namespace Tavro::UI {
 
+static constexpr Type lettering = Type::body.In(Colours::slate);
+
 void QuestionnaireTextListContainer::Look(Build b) {
-    node.Add<VerticalGroup>(); // as high as its parts
-    points = b.Column({.width = Space::textWidth, .gap = 12});
+    TextColumn(b, 12);
 }
 
 void QuestionnaireTextListContainer::SetData(const Data& data) {
-    points->DestroyChildren();
-    if (data.listType != "normal" && data.listType != "number")
+    node.DestroyChildren();
+    bool isNumbered = data.listType == "number";
+    if (!isNumbered && data.listType != "normal")
         log.Warning("Empty list type, defaulting to bullet points: {type}", data.listType);
     for (auto& item : data.listItems) {
         if (!item || !data.checkRequirements(item->requirements)) continue;
@@ -21,12 +23,11 @@ void QuestionnaireTextListContainer::SetData(const Data& data) {
         if (!item->title.OrEmpty().empty())
             text = data.replaceTags("<strong>" + *item->title + "</strong>") + "\n";
         text += data.replaceTags(item->text);
-        Type lettering = Type::body.In(Colours::slate);
-        if (data.listType == "number")
-            Build(*points).Add<LabelNumberedPoint>(lettering).SetData(
+        if (isNumbered)
+            Build(node).Add<LabelNumberedPoint>(lettering).SetData(
                 {.text = text, .number = int(item->number.WholePart())});
         else
-            Build(*points).Add<LabelBulletpoint>(lettering).SetData({.text = text});
+            Build(node).Add<LabelBulletpoint>(lettering).SetData({.text = text});
     }
 }
 

@@ -21,7 +21,6 @@ public:
 private:
     static constexpr Logger log = LogFactory::Create<QuestionnaireTextListContainer>();
     void Look(Build b) override;
-    Handle<Node> points;
 };
 
 } // namespace Tavro::UI

@@ -1,50 +1,49 @@
 #include "onboarding/widgets/QuestionnaireTextWithLinks.h"
 
-#include "core/device/ExternalUrls.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
+#include "ui/pages/PageColumn.h"
 #include "ui/widgets/LabelClickableLinks.h"
-
-#include <charconv>
 
 namespace Tavro::UI {
 
+// ---- QuestionnaireTextWithLinks
+
 void QuestionnaireTextWithLinks::Look(Build b) {
-    label = b.Column({.width = Space::textWidth}).Text(Type::body.In(Colours::slate));
+    label = TextColumn(b).Text(Type::body.In(Colours::slate));
+    node.Add<TouchArea>();
 }
 
 void QuestionnaireTextWithLinks::SetData(Data next) {
-    data = std::move(next);
+    links = std::move(next.links);
     std::vector<LinkWord> words;
-    for (auto& link : data.links)
+    for (auto& link : links)
         words.push_back({link.phrase, link.phrase, "<u>" + Coloured(link.phrase, Colours::blue) + "</u>"});
-    label->SetText(LinkWords(data.text, words));
+    label->SetText(LinkWords(next.text, words));
 }
 
 void QuestionnaireTextWithLinks::OnPointerClick(Pointer& pointer) {
-    const TextLink* link = label->LinkAt(pointer.position);
-    if (!link) return;
-    log.Verbose("Link id: {id}", link->id);
-    size_t index = data.links.size();
-    std::from_chars(link->id.data(), link->id.data() + link->id.size(), index);
-    if (index >= data.links.size()) {
-        log.Error("Link id out of handler array bounds");
-        return;
-    }
-    if (auto callback = data.links[index].onClicked) callback();
+    auto index = TouchedWord(*label, pointer);
+    if (!index) return;
+    log.Verbose("Link id: {id}", *index);
+    // The text comes from a server and may have links of its own.
+    if (*index >= links.size()) return log.Error("Link id out of handler array bounds");
+    if (auto callback = links[*index].onClicked) callback();
 }
 
+// ---- QuestionnaireTermsAndPrivacyPolicy
+
 void QuestionnaireTermsAndPrivacyPolicy::Look(Build b) {
-    auto urls = node.stage.container.Get<ExternalUrls>();
-    Label& line = b.Column({.width = Space::textWidth}).Text(Type::small.In(Colours::slate));
-    line.node.Add<LabelClickableLinks>(
-        std::vector<LabelClickableLinks::LinkInfo>{{.word = Tr("Terms of use"),
-                                                    .wordStyle = "<u>{0}</u>",
-                                                    .linkedAction = [urls] { urls->OpenTermsOfUse(); }},
-                                                   {.word = Tr("Privacy policy"),
-                                                    .wordStyle = "<u>{0}</u>",
-                                                    .linkedAction = [urls] { urls->OpenPrivacyPolicy(); }}},
+    Node& line = TextColumn(b).Text(Type::small.In(Colours::slate)).node;
+    line.Add<TouchArea>();
+    line.Add<LabelClickableLinks>(
+        std::vector<LabelClickableLinks::LinkInfo>{
+            {.word = Tr("Terms of use"),
+             .wordStyle = "<u>{0}</u>",
+             .linkedAction = [this] { externalUrls->OpenTermsOfUse(); }},
+            {.word = Tr("Privacy policy"),
+             .wordStyle = "<u>{0}</u>",
+             .linkedAction = [this] { externalUrls->OpenPrivacyPolicy(); }}},
         Tr("By continuing you accept the {0} and the {1}."));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/device/ExternalUrls.h"
 #include "core/log/Logger.h"
 #include "engine/input/Pointer.h"
 #include "ui/View.h"
@@ -27,13 +28,14 @@ private:
     void OnPointerClick(Pointer& pointer) override;
 
     Handle<Label> label;
-    Data data;
+    std::vector<Link> links;
 };
 
 /// The line below a new password.
 class QuestionnaireTermsAndPrivacyPolicy : public View {
 private:
     void Look(Build b) override;
+    Inject<ExternalUrls> externalUrls;
 };
 
 } // namespace Tavro::UI

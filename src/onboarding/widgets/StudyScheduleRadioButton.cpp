@@ -1,63 +1,67 @@
 #include "onboarding/widgets/StudyScheduleRadioButton.h"
 
+#include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
-#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
 
-static constexpr Vec2 size{335, 96};
-
 void StudyScheduleRadioButton::Look(Build b) {
-    node.rect.SetSize(size);
-    node.Add<LayoutElement>().SetPreferred(size).SetMin(size);
-    card = b.Fill(Plate::activeCard);
+    node.Add<VerticalGroup>(); // as high as its parts
+    Build row = b.Row({.width = Space::cardWidth, .plate = Plate::activeCard, .padding = {20, 20, 11, 20}});
+    card = row.Target().Get<Shape>();
     background = *card;
-    Build radio = b.At(20, 36, 24, 24).Box();
-    radioRing = radio.Ring(Colours::dot, Colours::dot, 2).node;
+    backgroundDisabledColor = Colours::blue;
+
+    Build radio = row.Sized(24, 24).Box();
+    radio.Ring(Colours::dot, Colours::dot, 2);
     Build mark = radio.Plate(Plate::Round(Colours::white));
     mark.Icon(Icons::right, Colours::blue, 16);
-    radioMark = mark;
-    monthsText = b.At(60, 20, 108, 30).Text(Type::h1);
-    monthsTextSmall = b.At(60, 54, 108, 20).Text(Type::small);
-    line = b.At(168, 20, 1, 56).Fill({.fill = Colours::track});
-    practiceDaysPerWeekText = b.At(184, 23, 140, 20).Text(Type::smallBold);
-    minutesPerSessionText = b.At(184, 53, 140, 20).Text(Type::smallBold);
+    radioMark = mark.Target().Add<Engine::Group>();
+
+    Build length = row.Column({.width = 124, .padding = {16, 0, 0, 2}, .gap = 4});
+    monthsText = length.Text(Type::h1);
+    monthsTextSmall = length.Text(Type::small);
+    line = row.Sized(1, 56).Fill({.fill = Colours::track});
+    Build pace = row.Column({.width = 155, .padding = {15, 0, 0, 0}, .gap = 10});
+    practiceDaysPerWeekText = pace.Text(Type::smallBold);
+    minutesPerSessionText = pace.Text(Type::smallBold);
 }
 
 void StudyScheduleRadioButton::SetData(Data next) {
     data = std::move(next);
     ButtonBase::SetData({data.onPointerClicked});
-    SetSelected(false);
+    monthsTextSmall->SetText(data.replaceTagsCallback(data.plan->monthsTextBottom));
+    SetHighlight(0);
 }
 
 void StudyScheduleRadioButton::SetSelected(bool selected) {
-    isSelected = selected;
     SetInteractable(!selected);
-    TweenGraphicColor(background, selected ? Colours::blue : Colours::white);
-    ShowShadow(*card, !selected);
-    radioRing->SetActive(!selected);
-    radioMark->SetActive(selected);
-    line->SetFill(selected ? Colours::white.WithAlpha(0.35f) : Colours::track);
-    ShowTexts();
+    Change(glide, To(*this, &StudyScheduleRadioButton::Highlight, &StudyScheduleRadioButton::SetHighlight,
+                     selected ? 1 : 0, animationParams->buttonAnimationDuration));
 }
 
-void StudyScheduleRadioButton::ShowTexts() {
+void StudyScheduleRadioButton::SetHighlight(float share) {
+    highlight = share;
+    auto towards = [share](Colour atRest, Colour chosen) { return atRest + (chosen - atRest) * share; };
+    auto show = [&](Label& label, int number, const Model::Text& unit) {
+        label.SetText(Coloured(std::to_string(number), towards(Colours::blue, Colours::white)) + " " +
+                      EscapeMarkup(unit.OrEmpty()));
+        label.SetTint(towards(Colours::ink, Colours::white));
+    };
     auto& plan = *data.plan;
-    ShowNumber(*monthsText, plan.months, plan.monthsText);
-    std::string pace = data.replaceTagsCallback(plan.monthsTextBottom);
-    monthsTextSmall->SetText(Coloured(pace, isSelected ? Colours::white : Colours::slate));
-    ShowNumber(*practiceDaysPerWeekText, plan.practiseDaysPerWeek, plan.practiseDaysPerWeekText);
-    ShowNumber(*minutesPerSessionText, plan.minutesPerSession, plan.minutesPerSessionText);
-}
-
-void StudyScheduleRadioButton::ShowNumber(Label& label, int number, const Model::Text& unit) {
-    std::string text = Coloured(std::to_string(number), isSelected ? Colours::white : Colours::blue) + " " +
-                       Coloured(EscapeMarkup(unit.OrEmpty()), isSelected ? Colours::white : Colours::ink);
-    label.SetText(text);
+    show(*monthsText, plan.months, plan.monthsText);
+    TextStyle small = Type::small.In(towards(Colours::slate, Colours::white));
+    small.overrideColourTags = share > 0;
+    monthsTextSmall->SetStyle(small);
+    show(*practiceDaysPerWeekText, plan.practiseDaysPerWeek, plan.practiseDaysPerWeekText);
+    show(*minutesPerSessionText, plan.minutesPerSession, plan.minutesPerSessionText);
+    radioMark->SetAlpha(share);
+    line->SetFill(towards(Colours::track, Colours::white.WithAlpha(0.35f)));
 }
 
 void StudyScheduleRadioButton::DoOnButtonDown() {
@@ -65,7 +69,11 @@ void StudyScheduleRadioButton::DoOnButtonDown() {
 }
 
 void StudyScheduleRadioButton::DoOnButtonUp() {
-    ShowShadow(*card, !isSelected);
+    ShowShadow(*card, true);
+}
+
+void StudyScheduleRadioButton::DoOnInteractableChanged(bool interactable) {
+    ShowShadow(*card, interactable);
 }
 
 } // namespace Tavro::UI

@@ -4,6 +4,10 @@
 #include "onboarding/widgets/PageDelegates.h"
 #include "ui/controls/ButtonBase.h"
 
+namespace Engine {
+class Group;
+}
+
 namespace Tavro::UI {
 
 /// A plan: how many months, on how many days, for how long.
@@ -22,20 +26,21 @@ private:
     void Look(Build b) override;
     void DoOnButtonDown() override;
     void DoOnButtonUp() override;
-    void DoOnInteractableChanged(bool) override {}
-    void ShowTexts();
-    void ShowNumber(Label& label, int number, const Model::Text& unit);
+    void DoOnInteractableChanged(bool interactable) override;
+
+    float Highlight() const { return highlight; }
+    void SetHighlight(float share);
 
     Handle<Shape> card;
-    Handle<Node> radioRing;
-    Handle<Node> radioMark;
+    Handle<Engine::Group> radioMark;
     Handle<Shape> line;
     Handle<Label> monthsText;
     Handle<Label> monthsTextSmall;
     Handle<Label> practiceDaysPerWeekText;
     Handle<Label> minutesPerSessionText;
     Data data;
-    bool isSelected = false;
+    TweenSlot glide;
+    float highlight = 0; ///< 1 in the colours of the chosen plan
 };
 
 } // namespace Tavro::UI

@@ -12,6 +12,7 @@ void StudyScheduleRadioButtonGroup::Look(Build b) {
 
 void StudyScheduleRadioButtonGroup::SetData(Data next) {
     data = std::move(next);
+    if (data.studySchedules) std::erase(*data.studySchedules, nullptr);
     column->DestroyChildren();
     radioButtons.clear();
     selected.reset();
@@ -21,7 +22,7 @@ void StudyScheduleRadioButtonGroup::SetData(Data next) {
                         .replaceTagsCallback = data.replaceTagsCallback,
                         .onPointerClicked = [this, i] {
                             Select(i);
-                            if (auto callback = onSelected) callback();
+                            if (onSelected) onSelected();
                         }});
         radioButtons.push_back(button);
         if (data.studySchedules[i] == data.currentlySelectedSchedule) Select(i);

@@ -18,7 +18,7 @@ public:
     };
     void SetData(Data next);
 
-    /// Told of each choice of the learner.
+    /// Told of each choice of the learner, who stays on the page.
     std::function<void()> onSelected;
     /// Null as long as there is none.
     Model::Ref<Model::QuestionnaireStudySchedule> Selected() const;

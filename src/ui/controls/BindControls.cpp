@@ -31,7 +31,7 @@ void BindControls(Container& container) {
 
     BindTemplate<IconBadgeCompleteTick>(container);
     BindTemplate<IconBadgeToggle>(container);
-    BindTemplate<IconBadgeToggle>(container, "QuestionnaireToggle");
+    BindTemplate<IconBadgeToggle>(container, "QuestionnaireToggle", IconBadgeToggle::Template::Name);
     BindTemplate<IconSeal>(container);
     BindTemplate<IconSeal>(container, "ProofProgress", "medal");
 }

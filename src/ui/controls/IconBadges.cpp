@@ -20,6 +20,8 @@ constexpr float shortStroke = 15;
 constexpr Vec2 corner{-6, -12};
 
 constexpr float toggleSize = 40;
+constexpr float discToName = 6;
+constexpr Type dayName = Type::caption.In(Colours::slate).Centred();
 
 /// A line that grows from `from` along `degrees`.
 Node& Stroke(Build disc, Vec2 from, float degrees) {
@@ -80,12 +82,16 @@ void IconBadgeCompleteTick::DOAnimation(float delay) {
 // ---- IconBadgeToggle
 
 void IconBadgeToggle::Look(Build b) {
-    node.rect.SetSize({toggleSize, toggleSize});
-    node.Add<LayoutElement>().SetPreferred({toggleSize, toggleSize});
+    bool isNamed = kind == Template::Name;
+    Vec2 size =
+        isNamed ? Vec2{Space::touch, toggleSize + discToName + dayName.line} : Vec2{toggleSize, toggleSize};
+    node.rect.SetSize(size);
+    node.Add<LayoutElement>().SetPreferred(size);
     node.Add<TouchArea>();
-    b.Disc(Colours::stone);
-    label = b.Text(Type::bodyBold.In(Colours::slate).Centred());
-    Build chosen = b.Plate(Plate::Round(Colours::blue));
+    Build disc = b.Pin({0.5f, 1}, {toggleSize, toggleSize}).Plate(Plate::Round(Colours::stone));
+    label = isNamed ? b.Pin({0.5f, 0}, {Space::touch, dayName.line}).Text(dayName)
+                    : disc.Text(Type::bodyBold.In(Colours::slate).Centred());
+    Build chosen = disc.Plate(Plate::Round(Colours::blue));
     chosen.Icon(Icons::right, Colours::white, toggleSize * 0.55f);
     background = chosen;
     background->SetActive(false);
@@ -93,7 +99,7 @@ void IconBadgeToggle::Look(Build b) {
 
 void IconBadgeToggle::SetData(Data next) {
     std::u32string letters = Unicode::Decode(next.text);
-    label->SetPlainText(Unicode::Encode(letters.substr(0, 1)));
+    label->SetPlainText(Unicode::Encode(letters.substr(0, kind == Template::Name ? 3 : 1)));
     onToggle = std::move(next.onToggle);
     SetToggleState(next.initialState);
 }
@@ -110,6 +116,7 @@ void IconBadgeToggle::Toggle(bool toggled) {
 void IconBadgeToggle::SetToggleState(bool toggled) {
     isToggled = toggled;
     background->SetActive(toggled);
+    if (kind == Template::Name) label->SetStyle(toggled ? dayName.Bold().In(Colours::blue) : dayName);
 }
 
 // ---- IconSeal

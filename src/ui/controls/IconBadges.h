@@ -28,9 +28,15 @@ private:
     TweenSlot sequence;
 };
 
-/// A disc that a tap switches on and off, such as a day of the week: its first letter, or a check.
+/// A disc for a day of the week that a tap switches on and off.
 class IconBadgeToggle : public View, public PressHandler {
 public:
+    enum class Template {
+        Letter, ///< the day's first letter on the disc
+        Name    ///< its first three below
+    };
+    explicit IconBadgeToggle(Template kind = Template::Letter) : kind(kind) {}
+
     struct Data {
         std::string text;
         std::function<void(bool)> onToggle;
@@ -50,6 +56,7 @@ public:
 private:
     void Look(Build b) override;
 
+    Template kind;
     Handle<Label> label;
     Handle<Node> background; ///< with the check on it
     std::function<void(bool)> onToggle;

@@ -83,6 +83,10 @@ void InputFieldBase::SetNextField(InputFieldBase& next) {
     inputField->next = next.inputField;
 }
 
+void InputFieldBase::StaySelectedOn(Node& other) {
+    inputField->StaySelectedOn(other);
+}
+
 // ---- Selection
 
 void InputFieldBase::Select() {

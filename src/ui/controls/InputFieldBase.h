@@ -27,6 +27,8 @@ public:
     void Deselect();
     /// Where the keyboard's key leads.
     void SetNextField(InputFieldBase& next);
+    /// A touch there, such as on a link that belongs to the field, doesn't take the keyboard away.
+    void StaySelectedOn(Node& other);
     /// Red while the screen shows an error line for it.
     void SetError(bool error);
 

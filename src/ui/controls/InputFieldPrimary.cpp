@@ -7,7 +7,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float iconSize = 24;
-constexpr float passwordSpacing = 3.3f;
+constexpr float passwordSpacing = 3;
 
 } // namespace
 

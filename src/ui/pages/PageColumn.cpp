@@ -1,6 +1,7 @@
 #include "ui/pages/PageColumn.h"
 
 #include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
 
 namespace Tavro::UI {
 
@@ -13,6 +14,12 @@ TextParagraph& PageColumn::Text(std::string name, std::string markup, const Type
     text.node.Get<LayoutElement>()->SetPreferredWidth(Space::textWidth).SetFlexible({0, -1});
     text.SetData({.text = std::move(markup), .style = type, .textAlignment = type.align});
     return text;
+}
+
+Build TextColumn(Node& part, float gap) {
+    part.Add<VerticalGroup>(LinearStyle{.spacing = gap});
+    part.Add<LayoutElement>().SetPreferredWidth(Space::textWidth).SetFlexible({0, -1});
+    return Build(part);
 }
 
 } // namespace Tavro::UI

@@ -26,4 +26,7 @@ private:
     Build column;
 };
 
+/// Makes the node of a part a column of its own, as wide as the app's texts are. Pages count its height.
+Build TextColumn(Node& part, float gap = 0);
+
 } // namespace Tavro::UI

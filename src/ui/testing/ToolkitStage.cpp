@@ -2,6 +2,7 @@
 
 #include "client/BindClient.h"
 #include "core/analytics/TavroAnalyticsLogging.h"
+#include "core/device/ExternalUrls.h"
 #include "core/device/KeyboardHeightHandler.h"
 #include "core/localisation/BindTexts.h"
 #include "core/localisation/LocalizationContext.h"
@@ -24,6 +25,7 @@ void BindForSamples(Container& container, const Device& device) {
     BindSession(container);
     container.Bind<UserPreferences>().One();
     container.Bind<KeyboardHeightHandler>().One();
+    container.Bind<ExternalUrls>().One();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();

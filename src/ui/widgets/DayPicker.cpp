@@ -31,7 +31,7 @@ void DayPicker::Look(Build b) {
     Build row = b.Named("Days").Box();
     doneRect = row;
     doneRect->Add<HorizontalGroup>(LinearStyle{.align = Align::MiddleCentre, .expandWidth = true});
-    doneRect->Add<LayoutElement>().SetPreferredHeight(Space::touch).SetFlexible({1, -1});
+    doneRect->Add<LayoutElement>().SetFlexible({1, -1});
 }
 
 void DayPicker::SetData(Data next) {
@@ -42,10 +42,12 @@ void DayPicker::SetData(Data next) {
 
     while (buttons.size() < size_t(dayCount)) {
         auto& factory = isQuestionnaireDayPicker ? *questionnaireToggleFactory : *toggleFactory;
-        // Its room in the row is wider than the badge.
+        // Its room in the row may be larger than the badge.
         Build place = Build(*doneRect).Box();
-        place.Target().Add<LayoutElement>().SetPreferred({Space::touch, Space::touch});
-        buttons.push_back(factory.Create(place));
+        auto& button = factory.Create(place);
+        float height = std::max(Space::touch, button.node.rect.Height());
+        place.Target().Add<LayoutElement>().SetPreferred({Space::touch, height});
+        buttons.push_back(button);
     }
     for (int day = 0; day < dayCount; ++day)
         buttons[size_t(day)]->SetData({.text = localizationContext->GetString(DayToString(day)),
@@ -74,19 +76,17 @@ std::vector<std::pair<std::string, bool>> DayPicker::GetSchedule() const {
 }
 
 void DayPicker::OnToggle(int day, bool chosen) {
-    days[size_t(day)] = chosen;
-    int selected = Selected();
     bool hasTarget = data.targetDayCount > 0;
-    if (hasTarget && selected > data.targetDayCount) {
+    if (chosen && hasTarget && Selected() >= data.targetDayCount) {
         // One too many goes off again.
-        Wiggle();
         buttons[size_t(day)]->SetToggleState(false);
-        days[size_t(day)] = false;
+        return Wiggle();
     }
+    days[size_t(day)] = chosen;
     if (auto callback = onChanged) callback();
     if (!hasTarget) return;
     UpdateTitle();
-    if (selected != data.targetDayCount) return;
+    if (Selected() != data.targetDayCount) return;
     if (auto callback = data.targetDayCountSelectedCallback) callback();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/device/Browser.h"
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
+#include "ui/TextLinkUtilities.h"
 
 #include <algorithm>
 #include <charconv>
@@ -13,6 +14,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr std::string_view linkEnd = "</link>";
+constexpr float besideLine = 12; // makes a line of 20 as high as a finger needs
 
 /// Where the markup at `at` ends: behind a tag, or behind a whole link. The same place where there is none.
 size_t SkipMarkup(std::string_view text, size_t at) {
@@ -67,6 +69,14 @@ std::string LinkWords(std::string text, const std::vector<LinkWord>& words) {
     return text;
 }
 
+std::optional<size_t> TouchedWord(const Label& label, const Pointer& pointer) {
+    auto* link = TextLinkUtilities::FindClickedTextLink(label, pointer, besideLine);
+    size_t index = 0;
+    if (!link || std::from_chars(link->id.data(), link->id.data() + link->id.size(), index).ec != std::errc())
+        return {};
+    return index;
+}
+
 void LabelClickableLinks::OnCreated() {
     auto* label = node.Get<Label>();
     if (!localizationKey && label && label->Text().empty()) localizationKey = ""; // it comes later
@@ -87,15 +97,12 @@ std::string LabelClickableLinks::Translated() const {
 
 void LabelClickableLinks::OnPointerClick(Pointer& pointer) {
     auto* label = node.Get<Label>();
-    auto* link = label ? label->LinkAt(pointer.position) : nullptr;
-    if (!link) return;
-    size_t index = actionLinks.size();
-    std::from_chars(link->id.data(), link->id.data() + link->id.size(), index);
-    if (index >= actionLinks.size()) return;
-    auto info = actionLinks[index]; // the action may destroy this label
+    auto index = label ? TouchedWord(*label, pointer) : std::nullopt;
+    if (!index || *index >= actionLinks.size()) return;
+    auto info = actionLinks[*index]; // the action may destroy this label
     if (info.linkedAction) return info.linkedAction();
     if (!info.linkUrl.empty() && !browser->Open(info.linkUrl))
-        log.Warning("Link {index} can't be opened", index);
+        log.Warning("Link {index} can't be opened", *index);
 }
 
 } // namespace Tavro::UI

@@ -47,5 +47,7 @@ struct LinkWord {
 /// Every occurrence becomes a link whose id is the word's index. Letter case doesn't count; tags and links
 /// that are there already stay as they are.
 std::string LinkWords(std::string text, const std::vector<LinkWord>& words);
+/// The index of the word that was touched. A finger may miss its line a little.
+std::optional<size_t> TouchedWord(const Label& label, const Pointer& pointer);
 
 } // namespace Tavro::UI

@@ -50,12 +50,6 @@ std::string MistakeMarkup(char32_t typed, char32_t wanted) {
     return Coloured(mistakeColour, "_"); // a blank in place of a letter would be invisible
 }
 
-std::string_view TrimBlanks(std::string_view text) {
-    const auto begin = text.find_first_not_of(' ');
-    if (begin == std::string_view::npos) return {};
-    return text.substr(begin, text.find_last_not_of(' ') - begin + 1);
-}
-
 } // namespace
 
 void ReplaceAll(std::string& text, std::string_view part, std::string_view replacement) {
@@ -70,6 +64,12 @@ void ReplaceAll(std::string& text, std::string_view part, std::string_view repla
         done = at + part.size();
     }
     text = std::move(out.append(text, done));
+}
+
+std::string_view TrimBlanks(std::string_view text) {
+    const auto begin = text.find_first_not_of(' ');
+    if (begin == std::string_view::npos) return {};
+    return text.substr(begin, text.find_last_not_of(' ') - begin + 1);
 }
 
 std::string RemoveMultipleSpaces(std::string_view input) {

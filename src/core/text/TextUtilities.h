@@ -16,6 +16,8 @@ namespace TextUtilities {
 void ReplaceAll(std::string& text, std::string_view part, std::string_view replacement);
 /// Every run of white space becomes one blank; nothing is trimmed.
 std::string RemoveMultipleSpaces(std::string_view input);
+/// Without the blanks around it.
+std::string_view TrimBlanks(std::string_view text);
 /// The curly apostrophe becomes the straight one.
 std::string ReplaceApostrophes(std::string_view text);
 

@@ -55,7 +55,6 @@ std::span<const Page> Pages() {
         {"comparisons", Comparisons},
         {"questionnaire-fields", QuestionnaireFields},
         {"questionnaire-plans", QuestionnairePlans},
-        {"questionnaire-lists", QuestionnaireLists},
         {"questionnaire-sheet", QuestionnaireSheet},
     };
     return pages;

@@ -85,7 +85,6 @@ void PreparingProgramme(Build page);
 void Comparisons(Build page);
 void QuestionnaireFields(Build page);
 void QuestionnairePlans(Build page);
-void QuestionnaireLists(Build page);
 void QuestionnaireSheet(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -299,7 +299,8 @@ void ScreenQuestionV2::BuildField(const PageColumn& column, const Contents& cont
          .onDeselected = [this] { keyboardHeightHandler->SetKeyboardHeightToOnInputFieldDeSelect(); }});
     if (content.type != Content::SignupPassword) return;
     column.Gap(aroundField);
-    column.Here().Add<QuestionnaireTermsAndPrivacyPolicy>();
+    auto& terms = column.Here().Add<QuestionnaireTermsAndPrivacyPolicy>();
+    parts.field->StaySelectedOn(terms.node); // else the links would slip away from under the finger
 }
 
 // ---- What moves on by itself

@@ -1,6 +1,5 @@
 #include "onboarding/testing/SamplePage.h"
 
-#include "core/device/ExternalUrls.h"
 #include "core/services/BrazeHandler.h"
 #include "core/services/MobileAttribution.h"
 #include "model/record/Record.h"
@@ -13,7 +12,6 @@ namespace Tavro::UI {
 using namespace Model;
 
 void BindOnboardingForSamples(Container& container) {
-    container.Bind<ExternalUrls>().One();
     container.Bind<BrazeHandler>().One();
     container.Bind<MobileAttribution>().One<MobileAttributionEditor>();
     BindOnboarding(container);

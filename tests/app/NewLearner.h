@@ -5,6 +5,9 @@
 
 namespace Tavro {
 
+/// Pages, each by a text on it, and what is touched there.
+using Road = std::vector<std::pair<const char*, const char*>>;
+
 /// Answers the pages of the questionnaire on this phone.
 struct QuestionnaireHands {
     explicit QuestionnaireHands(AppOnPhone& phone) : phone(phone) {}
@@ -13,14 +16,18 @@ struct QuestionnaireHands {
     void Arrive(const char* at) {
         ASSERT_TRUE(phone.WaitFor(at, 30)) << at << "\n" << phone.Describe();
         phone.Advance(0.6f);
-        phone.Shot(pictures + std::to_string(++page) + ".png");
+        if (!pictures.empty()) phone.Shot(pictures + std::to_string(++page) + ".png");
     }
-    /// Scrolls there first.
-    void Touch(std::string_view what) {
+    /// Scrolls down for it. False if it isn't there.
+    bool Finds(std::string_view what) {
         for (int drags = 0; drags < 6 && !phone.Sees(what); ++drags) {
             phone.DragFrom({0, -100}, {0, 300}, 0.3f);
             phone.Advance(0.5f);
         }
+        return phone.Sees(what);
+    }
+    void Touch(std::string_view what) {
+        Finds(what);
         phone.Tap(what);
     }
     /// From Monday on. Two of the days have the same letter.
@@ -33,16 +40,24 @@ struct QuestionnaireHands {
         Arrive(at);
         Touch(what);
     }
+    /// Up to the page with this text, or to the road's end.
+    void Take(const Road& road, std::string_view end = {}) {
+        for (auto& [at, what] : road) {
+            if (at == end) break;
+            Arrive(at);
+            Touch(what);
+        }
+        if (!end.empty()) Arrive(end.data());
+    }
     void Enter(const char* at, std::string_view field, std::string_view text, std::string_view button) {
         Arrive(at);
         phone.Fill(field, text);
         phone.Advance(0.5f);
-        phone.Shot(pictures + std::to_string(page) + "-typed.png");
         phone.Tap(button);
     }
 
     AppOnPhone& phone;
-    std::string pictures = "question-"; ///< how their names begin
+    std::string pictures; ///< how their names begin; by default there are none
     int page = 0;
 };
 

@@ -1,40 +1,306 @@
 #include "NewLearner.h"
 
+#include "core/localisation/LocalizationContext.h"
+#include "model/service/BackendEvents.h"
+#include "model/service/Questionnaire.h"
+#include "ui/widgets/Progress.h"
+
 namespace Tavro {
 namespace {
 
-TEST_F(NewLearner, AnswersSignsUpAndLandsOnTheDashboard) {
-    phone.Tap("Empezar");
-    Choose("¿Para qué quieres aprender inglés?", "Para mi trabajo");
-    Choose("Vas a hablar desde el primer día", "Continuar");
-    Choose("¿Entiendes esta frase?", "Sí");
-    Choose("¿Y esta?", "Sí");
-    Choose("Una más", "Sí");
-    Choose("¿Cuánto inglés sabes?", "Converso despacio");
-    Choose("¿Hasta dónde quieres llegar?", "A sentirme como en casa");
-    Choose("Lo que cambia", "Continuar");
-    Choose("Así llegas a Avanzado", "Continuar");
-    Choose("Elige tu plan", "5 días por semana");
-    Touch("Continuar");
+using namespace Model;
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+/// Lucía needs English at work, and reads it well.
+const Road lucia = {{"¿Para qué quieres aprender inglés?", "Para mi trabajo"},
+                    {"Vas a hablar desde el primer día", "Continuar"},
+                    {"¿Entiendes esta frase?", "Sí"},
+                    {"¿Y esta?", "Sí"},
+                    {"Una más", "Sí"},
+                    {"¿Cuánto inglés sabes?", "Converso despacio"},
+                    {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
+                    {"Lo que cambia", "Continuar"},
+                    {"Así llegas a Avanzado", "Continuar"}};
+
+/// Tomás begins from nothing, and can't say on which days.
+const Road tomas = {{"¿Para qué quieres aprender inglés?", "Para viajar"},
+                    {"Vas a hablar desde el primer día", "Continuar"},
+                    {"¿Entiendes esta frase?", "No"},
+                    {"¿Y esta?", "No"},
+                    {"Empezamos por el principio", "Es mi primera vez"},
+                    {"¿Hasta dónde quieres llegar?", "A conversar sin miedo"},
+                    {"Así llegas a Intermedio", "Continuar"},
+                    {"Elige tu plan", "Sin días fijos"},
+                    {"Elige tu plan", "Continuar"},
+                    {"Este es tu plan", "Me gusta"}};
+
+struct QuestionnaireJourney : NewLearner {
+    QuestionnaireJourney() { phone.Tap("Empezar"); }
+
+    void ChoosePlan(std::string_view plan) {
+        Choose("Elige tu plan", plan);
+        Touch("Continuar");
+    }
+    void ChooseDays(const std::vector<int>& days) {
+        for (int day : days)
+            TapDay(day);
+        phone.Advance(0.5f);
+    }
+    void SignUp(const char* name, const char* email) {
+        Enter("¿Cómo te llamas?", "Nombre", name, "Continuar");
+        Enter("¿Cuál es tu correo?", "Correo electrónico", email, "Continuar");
+        Enter("Crea tu contraseña", "Contraseña", "una-clave-larga", "Crear mi cuenta");
+    }
+    /// Looks on until the button works, and goes on.
+    void SeeTheProof() {
+        Arrive("Tu programa funciona");
+        ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Works("Continuar"); }, 20));
+        phone.Tap("Continuar");
+    }
+    void GoBackTo(const char* page) {
+        phone.Tap("Back");
+        Arrive(page);
+    }
+    float ProofBar() {
+        return phone.Root().GetInChildren<UI::ProgressBarWithPercentages>().at(0)->Progress();
+    }
+    /// As they are kept on the phone.
+    std::vector<int> DaysNow() {
+        auto days = FromJson<QuestionnaireState>(phone.Preferences().questionnaireHistory.Get())->days;
+        return {days.begin(), days.end()};
+    }
+
+    // ---- What the backend heard
+
+    std::vector<SendEventRequest> Events() {
+        std::vector<SendEventRequest> events;
+        for (auto& request : sandbox.Requests("/send-event"))
+            events.push_back(*FromJson<SendEventRequest>(request.body));
+        return events;
+    }
+    std::vector<int> PagesShown() {
+        std::vector<int> pages;
+        for (auto& event : Events())
+            if (event.questionnaireQuestionShown)
+                pages.push_back(event.questionnaireQuestionShown->questionId);
+        return pages;
+    }
+    /// "7/3" for the third option of page 7, "4M, 5 x 30" for a plan.
+    std::vector<std::string> AnswersTold() {
+        std::vector<std::string> answers;
+        for (auto& event : Events()) {
+            if (auto& answer = event.questionnaireAnswer)
+                answers.push_back(PageAndOption(answer->question->id, answer->option->id));
+            if (auto& plan = event.studyScheduleSelected)
+                answers.push_back(*plan->programLength + ", " + std::to_string(plan->practiseDaysPerWeek) +
+                                  " x " + std::to_string(plan->sessionLength));
+        }
+        return answers;
+    }
+    Ref<QuestionnaireStateRequest> Saved() {
+        return FromJson<QuestionnaireStateRequest>(sandbox.Requests("/questionnaire-state").back().body);
+    }
+    static std::vector<std::string> Answers(const QuestionnaireState& state) {
+        std::vector<std::string> answers;
+        for (auto& answer : state.selectedOptions)
+            answers.push_back(PageAndOption(answer->questionId, answer->questionnaireOption->id));
+        return answers;
+    }
+    static std::string PageAndOption(int page, int option) {
+        return std::to_string(page) + "/" + std::to_string(option);
+    }
+    std::vector<std::string> Errors() {
+        std::vector<std::string> errors;
+        for (auto& line : phone.device.console.Lines())
+            if (line.kind == Engine::ConsoleLine::Kind::Error ||
+                line.kind == Engine::ConsoleLine::Kind::Exception)
+                errors.push_back(line.text);
+        return errors;
+    }
+};
+
+// ---- The whole way
+
+TEST_F(QuestionnaireJourney, LeadsToTheDashboard) {
+    Take(lucia);
+    ChoosePlan("5 días por semana");
     Arrive("¿Qué días vas a practicar?");
-    for (int day : {0, 1, 2, 3})
-        TapDay(day);
-    phone.Advance(0.3f);
-    EXPECT_FALSE(phone.Works("Continuar"));
-    TapDay(4);
-    phone.Advance(0.5f);
+    ChooseDays({0, 1, 2, 3, 4});
     Touch("Continuar");
     Choose("Este es tu plan", "Me gusta");
-    Enter("¿Cómo te llamas?", "Nombre", "Lucía", "Continuar");
-    Enter("¿Cuál es tu correo?", "Correo electrónico", "lucia@example.com", "Continuar");
-    Enter("Crea tu contraseña", "Contraseña", "una-clave-larga", "Crear mi cuenta");
+    SignUp("Lucía", "lucia@example.com");
     Arrive("Tu calendario");
-    Arrive("Tu programa funciona");
-    ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Works("Continuar"); }, 20));
-    phone.Tap("Continuar");
+    SeeTheProof();
     Arrive("Casi listo");
     Choose("Lucía, tu camino al inglés empieza hoy", "Empezar mi programa");
-    EXPECT_TRUE(phone.AdvanceUntil([&] { return phone.ActiveScene() != Scene::SignupScene; }, 10));
+    Arrive("Inglés para viajar");
+
+    EXPECT_THAT(PagesShown(),
+                ElementsAre(1, 2, 3, 4, 5, 6, 7, 9, 11, 12, 13, 15, 16, 17, 18, 19, 20, 21, 22, 23));
+    EXPECT_THAT(AnswersTold(),
+                ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1",
+                            "4M, 5 x 30", "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
+    auto saved = Saved();
+    EXPECT_TRUE(saved->state->finished);
+    EXPECT_EQ(saved->state->studySchedule->months, 4);
+    EXPECT_THAT(saved->state->days, ElementsAre(0, 1, 2, 3, 4));
+    EXPECT_EQ(saved->userLevel, UserLevel::Advanced);
+    EXPECT_THAT(Answers(*saved->state),
+                ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1", "13/2",
+                            "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
+    EXPECT_THAT(Errors(), IsEmpty());
+
+    AppOnPhone tomorrow(phone);
+    tomorrow.Open();
+    EXPECT_TRUE(tomorrow.WaitFor("Inglés para viajar")) << tomorrow.Describe();
+}
+
+TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
+    Take(tomas);
+    SignUp("Tomás", "tomas@example.com");
+    Arrive("Tu calendario");
+    SeeTheProof();
+    Arrive("Tomás, tu camino al inglés empieza hoy");
+    EXPECT_TRUE(phone.Sees("Principiante"));
+    Touch("Empezar mi programa");
+    Arrive("Inglés para viajar");
+
+    EXPECT_THAT(PagesShown(), ElementsAre(1, 2, 3, 4, 5, 8, 9, 12, 13, 16, 17, 18, 19, 20, 21, 22, 23));
+    auto saved = Saved();
+    EXPECT_EQ(saved->state->studySchedule->months, 9);
+    EXPECT_THAT(saved->state->days, IsEmpty());
+    EXPECT_EQ(saved->userLevel, UserLevel::Intermediate);
+    EXPECT_THAT(Errors(), IsEmpty());
+}
+
+// ---- Second thoughts
+
+TEST_F(QuestionnaireJourney, LetsTheLevelBeChanged) {
+    Take(lucia, "¿Hasta dónde quieres llegar?");
+    EXPECT_TRUE(phone.Sees("Tu nivel de hoy: Básico."));
+    Touch("Cambiar mi nivel");
+    Choose("¿Cuánto inglés sabes?", "Me defiendo casi siempre");
+    Arrive("¿Hasta dónde quieres llegar?");
+    EXPECT_TRUE(phone.Sees("Tu nivel de hoy: Intermedio."));
+    EXPECT_FALSE(phone.Sees("A conversar sin miedo")); // that is where they are
+    Touch("A sentirme como en casa");
+    Choose("Lo que cambia", "Continuar");
+    Choose("Así llegas a Avanzado", "Continuar");
+    ChoosePlan("Sin días fijos");
+    Choose("Este es tu plan", "Me gusta");
+    SignUp("Lucía", "lucia@example.com");
+    SeeTheProof();
+    Arrive("Lucía, tu camino al inglés empieza hoy");
+    EXPECT_THAT(Answers(*Saved()->state), AllOf(Contains("7/3"), Not(Contains("7/2"))));
+    EXPECT_FALSE(phone.Sees("Básico"));
+    EXPECT_TRUE(phone.Sees("Intermedio"));
+}
+
+TEST_F(QuestionnaireJourney, DaysGoWithTheirPlan) {
+    Take(lucia);
+    ChoosePlan("5 días por semana");
+    Arrive("¿Qué días vas a practicar?");
+    ChooseDays({0, 1, 2, 3});
+    EXPECT_FALSE(phone.Works("Continuar"));
+    ChooseDays({4});
+    EXPECT_TRUE(phone.Works("Continuar"));
+    ChooseDays({6}); // goes off again
+    EXPECT_TRUE(phone.Works("Continuar"));
+    Touch("Continuar");
+    Arrive("Este es tu plan");
+    EXPECT_THAT(DaysNow(), ElementsAre(0, 1, 2, 3, 4));
+    GoBackTo("¿Qué días vas a practicar?");
+    EXPECT_TRUE(phone.Works("Continuar"));
+    GoBackTo("Elige tu plan");
+    ChoosePlan("3 días por semana");
+    Arrive("Elige tres días");
+    EXPECT_THAT(DaysNow(), IsEmpty());
+    EXPECT_FALSE(phone.Works("Continuar"));
+}
+
+TEST_F(QuestionnaireJourney, EachPlanIsTold) {
+    Take(lucia);
+    struct Case {
+        const char* plan;
+        std::vector<int> days;
+        std::vector<const char*> told;
+    };
+    for (auto& [plan, days, told] :
+         std::vector<Case>{{"3 días por semana",
+                            {0, 2, 5},
+                            {"Reserva 40 minutos estos 3 días: Lunes, Miércoles, Sábados.",
+                             "En total: 2 horas a la semana."}},
+                           {"5 días por semana",
+                            {0, 1, 2, 3, 4},
+                            {"2h y 30min por semana, de Mayo a Septiembre.",
+                             "En total: 2 horas y 30 minutos a la semana."}},
+                           {"Sin días fijos",
+                            {},
+                            {"Tú eliges los días: practica 2 veces por semana, cuando te quede mejor.",
+                             "En total: 1 hora y 30 minutos a la semana."}}}) {
+        ChoosePlan(plan);
+        if (days.size() > 0) {
+            Arrive("¿Qué días vas a practicar?");
+            ChooseDays(days);
+            Touch("Continuar");
+        }
+        Arrive("Este es tu plan");
+        for (auto* text : told)
+            EXPECT_TRUE(Finds(text)) << text << "\n" << phone.Describe();
+        if (days.size() > 0) GoBackTo("¿Qué días vas a practicar?");
+        GoBackTo("Elige tu plan");
+    }
+}
+
+// ---- Behind the account
+
+TEST_F(QuestionnaireJourney, PassesOverTheSignupOnceThereIsAnAccount) {
+    Take(tomas);
+    SignUp("Tomás", "tomas@example.com");
+    Arrive("Tu calendario");
+    GoBackTo("Este es tu plan");
+    Touch("Me gusta");
+    Arrive("Tu calendario");
+    EXPECT_EQ(sandbox.Requests("/signup").size(), 1u);
+
+    // The proof is still, fills its bar and lets go on, unless the learner leaves it.
+    Arrive("Tu programa funciona");
+    phone.Advance(2);
+    EXPECT_EQ(ProofBar(), 0);
+    phone.Advance(2.5f);
+    EXPECT_NEAR(ProofBar(), 0.2f, 0.1f);
+    GoBackTo("Tu calendario");
+    phone.Advance(6);
+    EXPECT_TRUE(phone.Sees("Tu calendario"));
+    Arrive("Tu programa funciona");
+    phone.Advance(11);
+    EXPECT_FALSE(phone.Works("Continuar"));
+    phone.Advance(2);
+    EXPECT_TRUE(phone.Works("Continuar"));
+}
+
+TEST_F(QuestionnaireJourney, StandsAnEnglishInterface) {
+    auto speakEnglish = [this] { phone.container.Get<LocalizationContext>()->uiLanguage.Set("en"); };
+    speakEnglish();
+    Take(lucia);
+    ChoosePlan("Sin días fijos");
+    Choose("Este es tu plan", "Me gusta");
+    Enter("¿Cómo te llamas?", "First name", "Lucía", "Continuar");
+    Enter("¿Cuál es tu correo?", "Email", "lucia@example.com", "Continuar");
+    Enter("Crea tu contraseña", "Password", "una-clave-larga", "Crear mi cuenta");
+    Arrive("Tu calendario");
+    speakEnglish(); // the account speaks Spanish
+    SeeTheProof();
+    Arrive("Lucía, tu camino al inglés empieza hoy");
+    EXPECT_TRUE(phone.Sees("Beginner"));
+    Touch("Empezar mi programa");
+    Arrive("Inglés para viajar");
+    EXPECT_EQ(Saved()->userLevel, UserLevel::Beginner);
+    EXPECT_THAT(Errors(), IsEmpty());
 }
 
 } // namespace

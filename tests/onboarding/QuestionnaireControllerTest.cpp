@@ -6,6 +6,7 @@
 #include "session/state/ConfigState.h"
 
 #include <fstream>
+#include <map>
 #include <set>
 
 namespace Tavro {
@@ -63,73 +64,100 @@ struct QuestionnaireWalk : testing::Test {
 
 /// Takes every road of the served questionnaire and notes what there is on it.
 struct EveryRoad : QuestionnaireWalk {
-    void Walk(const std::vector<int>& answers) {
+    void Walk(const std::vector<int>& answers, int from = 0) {
         Begin();
-        for (int option : answers)
+        for (int option : answers) {
+            if (Page() == 14 || Page() == 15) engine->SetDaySelection({0, 2, 4});
             Choose(option);
+        }
         auto question = engine->GetCurrentQuestion();
-        for (auto& content : question->contents)
-            if (engine->CheckRequirements(content->requirements)) seen.insert(Name(*content->type));
-        for (auto* interceptors : {&question->onEnterInterceptors, &question->onLeaveInterceptors})
-            for (auto& name : *interceptors)
-                seen.insert(*name);
+        ASSERT_GT(question->id, from) << testing::PrintToString(answers);
+        Note(*question);
         if (question->id == 23) {
             ++roads;
             return;
         }
-        bool hasPlans = question->id == 13;
-        for (int option = 1; option <= int(hasPlans ? 3 : question->options.size()); ++option) {
-            auto chosen = hasPlans ? nullptr : engine->GetOption(question->id, option);
-            if (chosen && !engine->CheckRequirements(chosen->requirements)) continue;
-            if (chosen && (chosen->type == QuestionnaireOptionType::ToHomePage ||
-                           chosen->type == QuestionnaireOptionType::ToPrevious))
-                continue;
-            if (question->id == 1 && option > 2) continue; // no road of their own
+        auto options = OptionsOn(*question);
+        EXPECT_FALSE(options.empty()) << "The road ends on page " << question->id;
+        for (int option : options) {
             auto next = answers;
             next.push_back(option);
-            Walk(next);
-            EXPECT_GT(AfterOneStep(answers, option), question->id);
+            Walk(next, question->id);
         }
     }
-    int AfterOneStep(const std::vector<int>& answers, int option) {
-        Begin();
-        for (int earlier : answers)
-            Choose(earlier);
-        return Choose(option);
+    /// Those that lead on. Plans are chosen by their place.
+    std::vector<int> OptionsOn(const QuestionnaireQuestion& question) {
+        if (question.id == 13) return {1, 2, 3};
+        std::vector<int> options;
+        for (auto& option : question.options) {
+            bool leadsOn = option->type != QuestionnaireOptionType::ToHomePage &&
+                           option->type != QuestionnaireOptionType::ToPrevious;
+            if (leadsOn && engine->CheckRequirements(option->requirements)) options.push_back(option->id);
+        }
+        return options;
     }
-    std::set<std::string> seen;
+    void Note(const QuestionnaireQuestion& question) {
+        for (auto& content : question.contents)
+            if (engine->CheckRequirements(content->requirements)) kinds.insert(Name(*content->type));
+        pages[question.id] = JsonSerde::ToJson(questionnaire->questions[size_t(question.id - 1)]);
+    }
+
     int roads = 0;
+    std::set<std::string> kinds;      ///< of contents, shown to somebody
+    std::map<int, std::string> pages; ///< as they are served
 };
 
 TEST_F(EveryRoad, EndsAtThePromiseAndShowsAllThereIs) {
     Walk({});
-    EXPECT_GT(roads, 100);
-    EXPECT_THAT(seen, testing::IsSupersetOf({"Title",
-                                             "Description",
-                                             "Footnote",
-                                             "StudySchedule",
-                                             "SignupEmail",
-                                             "SignupName",
-                                             "SignupPassword",
-                                             "DaySelection",
-                                             "ProgramPromise",
-                                             "Paragraphs",
-                                             "List",
-                                             "ProofProgress",
-                                             "Slideshow",
-                                             "PreparingProgram",
-                                             "Guarantee",
-                                             "AppRating",
-                                             "StartHereImage",
-                                             "Testimonial",
-                                             "Table",
-                                             "Bubble",
-                                             "PreparingProgramSimple",
-                                             "ScheduleSummary",
-                                             "updateName",
-                                             "signup",
-                                             "saveQuestionnaire",
-                                             "endQuestionnaire"}));
+    EXPECT_GT(roads, 1000);
+    EXPECT_EQ(pages.size(), 23u);
+    EXPECT_THAT(kinds, testing::IsSupersetOf({"Title",
+                                              "Description",
+                                              "Footnote",
+                                              "StudySchedule",
+                                              "SignupEmail",
+                                              "SignupName",
+                                              "SignupPassword",
+                                              "DaySelection",
+                                              "DaySelectionConfirm",
+                                              "ProgramPromise",
+                                              "Paragraphs",
+                                              "List",
+                                              "ProofProgress",
+                                              "Slideshow",
+                                              "PreparingProgram",
+                                              "Guarantee",
+                                              "AppRating",
+                                              "StartHereImage",
+                                              "Testimonial",
+                                              "Table",
+                                              "Bubble",
+                                              "PreparingProgramSimple",
+                                              "ScheduleSummary"}));
+    std::string all;
+    for (auto& [id, page] : pages)
+        all += page;
+    for (auto* part : {R"("type":"Yes")",
+                       R"("type":"Maybe")",
+                       R"("type":"No")",
+                       R"("type":"UserLevel")",
+                       R"("type":"ToPrevious")",
+                       R"("type":"ToHomePage")", // options
+                       R"("rules":[{"questionId":7}])",
+                       R"("rules":[{"questionId":1,"optionId":1}])",
+                       R"("days":"on")",
+                       R"("days":"off")",
+                       R"("countryIs":)",
+                       R"("countryIsNot":)",
+                       R"("platformIs":)",
+                       R"("platform":)",
+                       R"("platformIsNot":)",
+                       R"("lastLevelQuestion":)", // rules
+                       R"(["updateName"])",
+                       R"(["signup"])",
+                       R"(["saveQuestionnaire"])",
+                       R"(["endQuestionnaire"])"})
+        EXPECT_THAT(all, testing::HasSubstr(part));
 }
 
 // ---- Where answers lead

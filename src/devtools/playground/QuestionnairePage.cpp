@@ -75,7 +75,8 @@ static ScreenQuestionV2::Data Sample(Build page, const char* json) {
 }
 
 void QuestionnairePage(Build page) {
-    page.Add<ScreenQuestionV2>().SetData(Sample(page, wholePage));
+    auto data = Sample(page, wholePage); // binds what the page needs, so it comes first
+    page.Add<ScreenQuestionV2>().SetData(data);
 }
 
 void QuestionnairePlans(Build page) {
@@ -86,8 +87,9 @@ void QuestionnairePlans(Build page) {
 }
 
 void QuestionnaireSheet(Build page) {
+    auto data = Sample(page, guarantee);
     auto& screen = page.Add<ScreenQuestionV2>();
-    screen.SetData(Sample(page, guarantee));
+    screen.SetData(data);
     screen.node.GetInChildren<PopoverQuestionnaire>()[0]->Show();
 }
 

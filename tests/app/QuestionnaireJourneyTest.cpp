@@ -232,11 +232,11 @@ TEST_F(QuestionnaireJourney, EachPlanIsTold) {
     for (auto& [plan, days, told] :
          std::vector<Case>{{"3 días por semana",
                             {0, 2, 5},
-                            {"Reserva 40 minutos estos 3 días: Lunes, Miércoles, Sábados.",
+                            {"Lunes, Miércoles, Sábados.\nSon 3 días de 40 minutos.",
                              "En total: 2 horas a la semana."}},
                            {"5 días por semana",
                             {0, 1, 2, 3, 4},
-                            {"2h y 30min por semana, de Mayo a Septiembre.",
+                            {"Mayo – Septiembre, 2h y 30min por semana",
                              "En total: 2 horas y 30 minutos a la semana."}},
                            {"Sin días fijos",
                             {},

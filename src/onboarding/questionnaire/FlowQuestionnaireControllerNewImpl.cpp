@@ -223,15 +223,8 @@ bool FlowQuestionnaireControllerNewImpl::LeadsOn(const std::function<void()>& an
         auto problem = std::current_exception();
         log.Error("An answer leads nowhere: {problem}", problem);
         failurePopup->ShowError(problem, "Questionnaire", "getQuestionnaire");
-        starting = AskAgain();
         return false;
     }
-}
-
-/// The page took its one answer and would take no other.
-Routine FlowQuestionnaireControllerNewImpl::AskAgain() {
-    co_await NextFrame();
-    screens[0]->SetData(DataFor(engine.GetCurrentQuestion()));
 }
 
 /// Pages are numbered along the way, so an answer may also lead back.

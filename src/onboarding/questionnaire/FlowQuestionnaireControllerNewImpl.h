@@ -59,7 +59,6 @@ private:
     void OnOptionSelected(int optionId);
     void OnStudyScheduleSelected(int scheduleId, int followUpId);
     bool LeadsOn(const std::function<void()>& answer);
-    Routine AskAgain();
     void NextQuestion(int answered);
 
     // ---- Saving

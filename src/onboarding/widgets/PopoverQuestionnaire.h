@@ -17,6 +17,7 @@ public:
 
 private:
     void LookOfSheet(Build sheet) override;
+    float Room() const override;
     Handle<Label> title;
     Handle<Node> contentTransform;
 };

@@ -77,8 +77,9 @@ InputFieldBase& QuestionnaireInputContainer::MakeField() {
 
 std::string QuestionnaireInputContainer::InputValue() const {
     std::string text = inputField->Text();
-    if (data.fieldType != Kind::SignupEmail) return text;
-    return std::string(TextUtilities::TrimBlanks(text)); // keyboards add one to the address they suggest
+    if (data.fieldType == Kind::SignupPassword) return text;
+    std::string trimmed(TextUtilities::TrimBlanks(text)); // keyboards add one to what they suggest
+    return trimmed.empty() ? text : trimmed;
 }
 
 bool QuestionnaireInputContainer::Accepts() {

@@ -306,7 +306,7 @@ void ScreenQuestionV2::BuildField(const PageColumn& column, const Contents& cont
 // ---- What moves on by itself
 
 void ScreenQuestionV2::BuildSlideshow(const PageColumn& column, const Contents& content) {
-    column.Gap(Space::blocks);
+    column.Gap(40); // as above a title
     parts.slideShow = column.Add<SlideShow>(
         {.options = content.slideshowOptions, .onSlideShowFinished = run.Guard([this] { AnswerFirst(); })});
 }

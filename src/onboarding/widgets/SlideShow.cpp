@@ -12,9 +12,8 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float above = 40;
 constexpr float picture = Space::textWidth;
-constexpr float caption = above + picture + 16;
+constexpr float caption = picture + 16;
 constexpr float bar = 8;
 constexpr float aboveBar = 28;
 constexpr float shown = 3.5f;
@@ -26,7 +25,7 @@ void SlideShow::Look(Build b) {
     for (auto& layer : layers) {
         Build slide = b.Inset({0, 0, 0, bar + aboveBar}).Plate(Plate::page);
         layer.group = slide.Target().Add<Engine::Group>(0.f);
-        layer.image = slide.At(0, above, picture, picture)
+        layer.image = slide.At(0, 0, picture, picture)
                           .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::card));
         layer.caption = slide.Inset({0, caption, 0, 0}).Text(Type::h2.Centred());
         layer.caption->SetPlace(TextPlace::Top);

@@ -164,6 +164,11 @@ TEST(TextLayout, CaretStandsBetweenCharacters) {
     EXPECT_EQ(text.CaretAt({1000, -1000}), 13);
     EXPECT_EQ(Layout("").CaretAt({5, 5}), 0);
     EXPECT_GT(Layout("").Caret(0).height, 16);
+
+    TextLayout longer, spaced;
+    longer.SetPlain("ooo", {.characterSpacing = 5});
+    spaced.SetPlain("oo", {.characterSpacing = 5});
+    EXPECT_NEAR(spaced.Caret(2).x, longer.Caret(2).x, 0.6) << "the next letter won't push it on";
 }
 
 TEST(TextLayout, LongTextIsQuick) {

@@ -47,8 +47,10 @@ TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
     EXPECT_TRUE(stage.Sees("Elige tres!"));
     EXPECT_EQ(std::exchange(told, ""), "no no ");
 
+    int changes = 0;
+    picker.onChanged = [&] { ++changes; };
     auto badges = picker.node.GetInChildren<IconBadgeToggle>();
-    badges[4]->Toggle(true);
+    stage.Tap("Vie");
     stage.Advance();
     EXPECT_TRUE(stage.Sees("Listo!"));
     EXPECT_EQ(std::exchange(told, ""), "yes target ");
@@ -63,6 +65,7 @@ TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
     EXPECT_EQ(title.rect.Position().x, home);
     EXPECT_FALSE(badges[5]->IsToggled());
     EXPECT_THAT(picker.Days(), ElementsAre(0, 2, 4));
+    EXPECT_EQ(changes, 1) << "one too many is none";
     EXPECT_TRUE(stage.Sees("Listo!"));
 }
 

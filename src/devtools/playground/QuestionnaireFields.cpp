@@ -11,7 +11,7 @@ void QuestionnaireFields(Build page) {
     PageColumn column(page.At(20, 100, Space::cardWidth, 0).Column({.align = Align::UpperCentre}));
     auto add = [&](QuestionnaireContentsType type, const char* typed = "") -> QuestionnaireInputContainer& {
         auto& field = column.Add<QuestionnaireInputContainer>({.fieldType = type});
-        field.node.GetInChildren<InputFieldBase>()[0]->SetText(typed);
+        if (*typed) field.node.GetInChildren<InputFieldBase>()[0]->SetText(typed);
         column.Gap(24);
         return field;
     };

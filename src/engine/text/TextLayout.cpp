@@ -425,9 +425,9 @@ Rect TextLayout::Caret(int index) const {
         const TextLine& line = impl->lines.back();
         return {line.box.x, line.baseline - impl->style.size * FontMetrics::descent, 0, height};
     }
+    // Where the next one will stand: at the ends of a line, characters have half of their spacing.
     const Rect& box = characters.back().box;
-    return {box.Right() + impl->style.characterSpacing, box.y, 0,
-            box.height}; // where the next one will stand
+    return {box.Right() + impl->style.characterSpacing / 2, box.y, 0, box.height};
 }
 
 int TextLayout::CaretAt(Vec2 point) const {

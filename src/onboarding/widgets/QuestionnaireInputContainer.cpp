@@ -37,7 +37,6 @@ void QuestionnaireInputContainer::SetData(Data next) {
 }
 
 InputFieldBase& QuestionnaireInputContainer::MakeField() {
-    auto text = [this](const char* label) { return localizationContext->GetString(label); };
     auto submit = [this](const std::string&) {
         if (!Accepts()) return;
         if (auto callback = data.onSubmitCallback) callback();
@@ -46,7 +45,7 @@ InputFieldBase& QuestionnaireInputContainer::MakeField() {
                     std::shared_ptr<Validator> validator) -> InputFieldBase& {
         auto& field = Build(node).Add<InputFieldPrimaryGeneric>();
         field.SetValidator(std::move(validator));
-        field.SetData({.label = text(label),
+        field.SetData({.label = localizationContext->GetString(label),
                        .autofillType = autofill,
                        .contentType = content,
                        .autoCorrect = true,
@@ -65,7 +64,7 @@ InputFieldBase& QuestionnaireInputContainer::MakeField() {
     case Kind::SignupPassword: {
         auto& field = Build(node).Add<InputFieldPrimaryPassword>();
         field.SetValidator(passwordValidator.Shared());
-        field.SetData({.label = text(Tr("Password")),
+        field.SetData({.label = localizationContext->GetString("Password"),
                        .onDeselected = data.onDeselected,
                        .onSubmit = submit,
                        .isNewPassword = true});

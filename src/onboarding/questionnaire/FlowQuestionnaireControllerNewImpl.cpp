@@ -159,11 +159,12 @@ FlowQuestionnaireControllerNewImpl::DataFor(const QuestionnaireController::Quest
         .getMonthLater = [this](int months) { return texts.GetMonthsLaterText(months, true); },
         .prefillSignup = data.prefillSignup,
         .header = data.header,
+        .overlay = data.overlay,
         .onOptionSelected = [this](int option) { OnOptionSelected(option); },
         .onOptionStudyScheduleSelected = [this](int plan, int next) { OnStudyScheduleSelected(plan, next); },
         .onSaveDaySelection = [this](const std::vector<int>& days) { SetDaySelection(days); },
         .setUser = [this](const Ref<User>& user) { engine.QuestionnaireState()->user = user; },
-        .createAccountExists = [this](Screen& screen) { CreateAccountExistsFlow(screen); },
+        .createAccountExists = [this](Node& sheets) { CreateAccountExistsFlow(sheets); },
         .endQuestionnaire = [this] { EndQuestionnaire(); }};
 }
 
@@ -172,12 +173,11 @@ void FlowQuestionnaireControllerNewImpl::SetDaySelection(const std::vector<int>&
     history.Store(*engine.QuestionnaireState());
 }
 
-void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Screen& screen) {
-    Node& front = *screen.ForegroundFromBottom();
-    auto& popover = Build(front).Add<PopoverAccountExists>();
+void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Node& sheets) {
+    auto& popover = Build(sheets).Add<PopoverAccountExists>();
     auto& flow = popover.node.Add<ForgotPasswordFlow>();
     flow.SetData(
-        {.popover = popover, .flowParent = front, .overlay = front, .hideSpinner = data.hideSpinner});
+        {.popover = popover, .flowParent = sheets, .overlay = sheets, .hideSpinner = data.hideSpinner});
     signupHandler->accountExistsFlow = {
         flow, [&flow](const std::string& email) { flow.StartForgotPasswordFlow(email); }};
 }

@@ -53,7 +53,7 @@ private:
     ScreenQuestionV2& TakeScreen();
     ScreenQuestionV2::Data DataFor(const QuestionnaireController::Question& question);
     void SetDaySelection(const std::vector<int>& days);
-    void CreateAccountExistsFlow(Screen& screen);
+    void CreateAccountExistsFlow(Node& sheets);
 
     // ---- Answers
     void OnOptionSelected(int optionId);

@@ -84,7 +84,6 @@ void ScreenQuestionV2::Look(Build b) {
     lift = lifted.Target().Add<KeyboardLift>(Easing::OutQuint);
     scroll = lifted.Inset({}).Add<SoftScroll>(SoftScroll::Style{
         .column = {.padding = {besideCards, 0, besideCards, belowScrolled}, .align = Align::UpperCentre}});
-    popoverContent = b.Named("ForegroundFromBottom").Box();
 }
 
 void ScreenQuestionV2::OnCreated() {
@@ -102,7 +101,8 @@ void ScreenQuestionV2::SetData(Data next) {
     parts.isDone = data.question->scroll != QuestionnaireQuestionScroll::AfterDelay;
     dropping = Routine();
     lift->Reset();
-    popoverContent->DestroyChildren();
+    DropSheets();
+    popoverContent = Build(data.overlay ? *data.overlay : node).Named("Sheets").Box();
     scroll->Column().Target().DestroyChildren();
     scroll->ShowBeginning();
 
@@ -129,7 +129,8 @@ void ScreenQuestionV2::BuildHeader(const PageColumn& column,
 void ScreenQuestionV2::BuildButtons(const PageColumn& column) {
     auto buttons = ButtonsOf(*data.question, data.checkRequirements);
     if (buttons.empty()) return;
-    if (HasInterceptor(data.question->onLeaveInterceptors, "signup")) data.createAccountExists(*this);
+    if (HasInterceptor(data.question->onLeaveInterceptors, "signup"))
+        data.createAccountExists(*popoverContent);
     column.Gap(aboveButtons);
     Build layout =
         column.Here()
@@ -224,6 +225,11 @@ void ScreenQuestionV2::OnAnimatedIn() {
 void ScreenQuestionV2::OnAnimatingOut() {
     Screen::OnAnimatingOut();
     run.End();
+    DropSheets();
+}
+
+void ScreenQuestionV2::DropSheets() {
+    if (popoverContent) popoverContent->Destroy();
 }
 
 // ---- What moves

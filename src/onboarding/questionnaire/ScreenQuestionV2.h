@@ -45,12 +45,13 @@ public:
         std::function<std::string(int)> getMonthLater;
         bool prefillSignup = false;
         Handle<Header> header;
+        Handle<Node> overlay; ///< for sheets, which lie above the header, too
 
         std::function<void(int)> onOptionSelected;
         std::function<void(int, int)> onOptionStudyScheduleSelected; ///< the plan, and where it leads
         std::function<void(std::vector<int>)> onSaveDaySelection;    ///< at each change
         std::function<void(Model::Ref<Model::User>)> setUser;
-        std::function<void(Screen&)> createAccountExists; ///< before an account is made here
+        std::function<void(Node& sheets)> createAccountExists; ///< before an account is made here
         std::function<void()> endQuestionnaire;
     };
     ScreenQuestionV2();
@@ -104,6 +105,7 @@ private:
     void BuildScheduleSummary(const PageColumn& column, const Contents& content);
 
     // ---- Answers
+    void DropSheets();
     void BuildButtons(const PageColumn& column);
     void UpdateButtons();
     void Done();
@@ -131,7 +133,7 @@ private:
 
     Handle<SoftScroll> scroll;
     Handle<KeyboardLift> lift;
-    Handle<Node> popoverContent; ///< the sheets of this page
+    Handle<Node> popoverContent; ///< the sheets of this page, which go with it
 
     Data data;     ///< its question has only the contents that stand
     ScreenRun run; ///< from `SetData` until the page leaves

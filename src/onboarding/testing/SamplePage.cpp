@@ -33,7 +33,7 @@ ScreenQuestionV2::Data SamplePage(Container& container, std::string_view json) {
             .onOptionStudyScheduleSelected = [](int, int) {},
             .onSaveDaySelection = [=](const std::vector<int>& days) { engine->SetDaySelection(days); },
             .setUser = [](const auto&) {},
-            .createAccountExists = [](Screen&) {},
+            .createAccountExists = [](Node&) {},
             .endQuestionnaire = [] {}};
 }
 

@@ -16,11 +16,6 @@ void PopoverQuestionnaire::LookOfSheet(Build sheet) {
     continueButton->SetText(localizationContext->GetString("Got it"));
 }
 
-/// The header lies above the page and its sheets.
-float PopoverQuestionnaire::Room() const {
-    return Popover::Room() - 48;
-}
-
 void PopoverQuestionnaire::SetData(const Data& data) {
     auto hide = [this] { Hide(); };
     Popover::SetData({.onOk = hide, .onClose = hide, .showDimmer = true});

@@ -17,7 +17,6 @@ public:
 
 private:
     void LookOfSheet(Build sheet) override;
-    float Room() const override;
     Handle<Label> title;
     Handle<Node> contentTransform;
 };

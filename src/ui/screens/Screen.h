@@ -32,8 +32,6 @@ public:
 
     /// Fades apart from the page behind it.
     Engine::Group& SafeArea() const { return *safeArea; }
-    /// What stands before all else and belongs to the lower edge; may be missing.
-    Node* ForegroundFromBottom() const { return node.FindChild("ForegroundFromBottom"); }
 
     /// Moves a full-height picture down a little on very long screens. Each call moves it again.
     static void AdjustBackgroundPosition(Handle<Node> image);

@@ -232,11 +232,11 @@ TEST_F(QuestionnaireJourney, EachPlanIsTold) {
     for (auto& [plan, days, told] :
          std::vector<Case>{{"3 días por semana",
                             {0, 2, 5},
-                            {"Lunes, Miércoles, Sábados.\nSon 3 días de 40 minutos.",
+                            {"Reserva 40 minutos estos 3 días: lunes, miércoles, sábado.",
                              "En total: 2 horas a la semana."}},
                            {"5 días por semana",
                             {0, 1, 2, 3, 4},
-                            {"Mayo – Septiembre, 2h y 30min por semana",
+                            {"2h y 30min por semana, de mayo a septiembre.",
                              "En total: 2 horas y 30 minutos a la semana."}},
                            {"Sin días fijos",
                             {},
@@ -279,7 +279,7 @@ TEST_F(QuestionnaireJourney, PassesOverTheSignupOnceThereIsAnAccount) {
     Arrive("Tu programa funciona");
     phone.Advance(11);
     EXPECT_FALSE(phone.Works("Continuar"));
-    phone.Advance(2);
+    phone.Advance(3);
     EXPECT_TRUE(phone.Works("Continuar"));
 }
 

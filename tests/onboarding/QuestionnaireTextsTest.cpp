@@ -33,14 +33,14 @@ struct QuestionnaireTextsTest : testing::Test {
 TEST_F(QuestionnaireTextsTest, PlaceholdersOfAPlanWaitForIt) {
     EXPECT_EQ(Replaced({}), "");
     EXPECT_EQ(Replaced("#TARGET_LEVEL# en #3_MONTHS_LATER#, #MONTHS# meses"),
-              "Principiante en Abril, #MONTHS# meses");
+              "Principiante en abril, #MONTHS# meses");
     Choose(6, 5, 30);
     answers->SetDaySelection({0, 2});
     EXPECT_EQ(Replaced("#MONTHS#/#LX_MONTHS_PLUS_ONE#: #TOTAL_WEEKLY_TIME#, #TOTAL_WEEKLY_TIME_SHORT#"),
               "6/7: 2 horas y 30 minutos, 2h y 30min");
     EXPECT_EQ(Replaced("#START_DATE_LONG# - #END_DATE_LONG#, #START_MONTH# - #END_MONTH#"),
-              "05 Ene 2027 - 04 Jul 2027, Enero - Julio");
-    EXPECT_EQ(Replaced("#SELECTED_DAYS#; #DAYS# días#BREAK_WEEKS#"), "Lunes, Miércoles; 5 días");
+              "05 ene 2027 - 04 jul 2027, enero - julio");
+    EXPECT_EQ(Replaced("#SELECTED_DAYS#; #DAYS# días#BREAK_WEEKS#"), "lunes, miércoles; 5 días");
     Choose(6, 3, 40);
     EXPECT_EQ(Replaced("#TOTAL_WEEKLY_TIME#"), "2 horas");
     Choose(6, 2, 30);

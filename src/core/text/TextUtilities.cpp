@@ -139,6 +139,12 @@ std::string FirstThreeCharactersOf(std::string_view text) {
     return Unicode::Encode(Unicode::Decode(text).substr(0, 3));
 }
 
+std::string Capitalised(std::string_view text) {
+    std::u32string characters = Unicode::Decode(text);
+    if (!characters.empty()) characters[0] = Unicode::ToUpper(characters[0]);
+    return Unicode::Encode(characters);
+}
+
 std::string RandomString(Engine::Random& random, int length) {
     static constexpr std::string_view characters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
     std::string text;

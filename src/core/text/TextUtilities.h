@@ -37,6 +37,8 @@ std::string_view SubstringBefore(std::string_view text, std::string_view part);
 /// The text after the last occurrence of the part; empty when there is none.
 std::string_view SubstringAfter(std::string_view text, std::string_view part);
 std::string FirstThreeCharactersOf(std::string_view text);
+/// For a name that stands alone: Spanish writes days and months small within a sentence.
+std::string Capitalised(std::string_view text);
 /// Capital letters and digits.
 std::string RandomString(Engine::Random& random, int length);
 

@@ -20,7 +20,7 @@ public:
 
     std::string ReplaceTags(const Model::Text& text, const QuestionnaireController& answers) const;
 
-    /// "05 Ene 2027", or only the month.
+    /// "05 ene 2027", or only the month.
     std::string GetCurrentDateText(bool monthsOnly, bool shortenMonth = false) const;
     /// A programme of so many months that begins now ends on this day.
     std::string GetMonthsLaterText(int months, bool monthsOnly, bool shortenMonth = false) const;

@@ -201,7 +201,8 @@ void ScreenQuestionV2::BuildDaySelection(const PageColumn& column, const Content
 void ScreenQuestionV2::BuildDaySelectionConfirm(const PageColumn& column, const Contents&) {
     std::vector<Model::Ref<Model::QuestionnaireListItem>> items;
     for (int day : data.questionnaireState->days) {
-        std::string name = localizationContext->GetString(DayPicker::DayToString(day));
+        std::string name =
+            TextUtilities::Capitalised(localizationContext->GetString(DayPicker::DayToString(day)));
         items.push_back(Make(Model::QuestionnaireListItem{.text = "<strong>" + name + "</strong>"}));
     }
     column.Gap(28);

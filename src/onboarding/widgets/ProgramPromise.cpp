@@ -66,8 +66,9 @@ void ProgramPromise::Look(Build b) {
 }
 
 void ProgramPromise::SetData(const Data& data) {
-    startMonth->SetText(TextUtilities::FirstThreeCharactersOf(data.startMonth));
-    endMonth->SetText(TextUtilities::FirstThreeCharactersOf(data.endMonth));
+    using namespace TextUtilities;
+    startMonth->SetText(Capitalised(FirstThreeCharactersOf(data.startMonth)));
+    endMonth->SetText(Capitalised(FirstThreeCharactersOf(data.endMonth)));
     totalMonths->SetText(data.totalMonths);
     lineRect->DestroyChildren();
     for (bool isFirst = true; auto& step : StepsOfPromise(data.initialLevel))

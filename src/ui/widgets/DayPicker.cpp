@@ -1,5 +1,6 @@
 #include "ui/widgets/DayPicker.h"
 
+#include "core/text/TextUtilities.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
@@ -50,9 +51,10 @@ void DayPicker::SetData(Data next) {
         buttons.push_back(button);
     }
     for (int day = 0; day < dayCount; ++day)
-        buttons[size_t(day)]->SetData({.text = localizationContext->GetString(DayToString(day)),
-                                       .onToggle = [this, day](bool chosen) { OnToggle(day, chosen); },
-                                       .initialState = days[size_t(day)]});
+        buttons[size_t(day)]->SetData(
+            {.text = TextUtilities::Capitalised(localizationContext->GetString(DayToString(day))),
+             .onToggle = [this, day](bool chosen) { OnToggle(day, chosen); },
+             .initialState = days[size_t(day)]});
     node.RebuildLayout();
     if (Active())
         ValidateLater();

@@ -130,6 +130,8 @@ TEST(TextUtilitiesTest, CutsTexts) {
     EXPECT_EQ(SubstringBefore("abc", "/"), "");
     EXPECT_EQ(FirstThreeCharactersOf("Mié"), "Mié");
     EXPECT_EQ(FirstThreeCharactersOf("Miércoles"), "Mié");
+    EXPECT_EQ(Capitalised("área"), "Área");
+    EXPECT_EQ(Capitalised(""), "");
 }
 
 TEST(TextUtilitiesTest, RandomTextsUseEveryCharacter) {

@@ -1,7 +1,6 @@
-#include "AppOnPhone.h"
+#include "Looks.h"
 
 #include "engine/scene/Factory.h"
-#include "engine/text/Label.h"
 #include "onboarding/account/PopoverForgotPassword.h"
 #include "ui/screens/PopupCanvas.h"
 
@@ -11,22 +10,6 @@ namespace {
 /// Walks through all pages from the launch to the dashboard, on a phone with a notch, on a low one and in a
 /// window. The pictures are in the build folder, under "shots".
 struct AccountPictures : testing::TestWithParam<int> {
-    void Prepare(AppOnPhone& phone) {
-        if (GetParam() == 667) {
-            auto low = Engine::ScreenShape::Plain({750, 1334});
-            low.safeArea = {0, 0, 750, 1334 - 40};
-            phone.device.display.screen.Set(low);
-        } else if (GetParam() == 813) { // a window: nothing covers its edges
-            phone.device.display.screen.Set(Engine::ScreenShape::Plain({750, 1626}));
-        }
-    }
-    static bool Fits(const Engine::Label& label) {
-        Engine::Vec2 box = label.node.rect.Size();
-        for (auto& line : label.Layout().Lines()) {
-            if (line.box.width > box.x + 0.5f) return false;
-        }
-        return label.PreferredHeight() <= box.y + 0.5f;
-    }
     void Shoot(AppOnPhone& phone, const std::string& name) {
         std::string file = std::to_string(GetParam()) + "-" + name + ".png";
         phone.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / file);
@@ -49,7 +32,7 @@ TEST_P(AccountPictures, Launch) {
     for (auto [name, status] :
          {Case{"notice-retry", 404}, Case{"notice-service-out", 503}, Case{"notice-update", 426}}) {
         AppOnPhone phone(sandbox);
-        Prepare(phone);
+        TakeScreen(phone, GetParam());
         phone.device.http.otherwise = [status](auto&) { return Engine::HttpResponse{.status = status}; };
         phone.Open();
         if (status == 404) Shoot(phone, "boot");
@@ -60,7 +43,7 @@ TEST_P(AccountPictures, Launch) {
 
 TEST_P(AccountPictures, Account) {
     AppOnPhone phone(sandbox);
-    Prepare(phone);
+    TakeScreen(phone, GetParam());
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
@@ -103,7 +86,7 @@ TEST_P(AccountPictures, LaterStarts) {
     ASSERT_TRUE(first.WaitFor("Cerrar sesión"));
 
     AppOnPhone phone(first);
-    Prepare(phone);
+    TakeScreen(phone, GetParam());
     sandbox.Next("/refresh", {.status = 401, .times = 3});
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("Tu sesión se cerró"));
@@ -111,7 +94,7 @@ TEST_P(AccountPictures, LaterStarts) {
     Shoot(phone, "session-interrupted");
 
     AppOnPhone android(sandbox);
-    Prepare(android);
+    TakeScreen(android, GetParam());
     android.device.platform.kind = Engine::PlatformKind::Android;
     android.Open();
     ASSERT_TRUE(android.WaitFor("Algo falló"));

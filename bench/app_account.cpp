@@ -1,30 +1,18 @@
+#include "LearnersApp.h"
 #include "Memory.h"
-#include "app/compose/OpenApp.h"
-#include "engine/testing/TestStage.h"
-#include "session/SceneChanger.h"
 
 #include <benchmark/benchmark.h>
 
 namespace Tavro {
 namespace {
 
-/// The app without a network. New learners get to the start all the same.
-struct App : Engine::TestStage {
-    App() : TestStage({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}) {
-        // Learners' builds ask for no switches.
-        device.assets.extra["settings/BuildSettings.json"] =
-            R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro"})";
-        device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 404}; };
-    }
-    void Open() { OpenApp(stage, "http://backend.invalid"); }
+struct App : LearnersApp {
     void Frame() {
         device.clock.Advance(frameSeconds);
         stage.Frame();
     }
     void OpenLogin() {
-        Open();
-        Advance();
-        container.Get<SceneChanger>()->SwitchScene(Scene::SignupScene);
+        OpenStart();
         Advance(2);
         Tap("Ya tengo una cuenta");
     }

@@ -1,7 +1,7 @@
 #include "Frames.h"
-#include "app/compose/OpenApp.h"
+#include "LearnersApp.h"
 #include "engine/layout/ScrollArea.h"
-#include "session/SceneChanger.h"
+#include "media/testing/MediaStage.h"
 #include "ui/screens/SlidingScreenContainer.h"
 
 #include <fstream>
@@ -9,22 +9,20 @@
 namespace Tavro {
 namespace {
 
-/// A new learner's phone. Of the backend only the questionnaire is there.
-struct App : Engine::TestStage {
-    App() : TestStage({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}) {
-        device.assets.extra["settings/BuildSettings.json"] =
-            R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro"})";
+/// A new learner's phone. Of the backend only the questionnaire and its pictures are there.
+struct App : LearnersApp {
+    App() {
         std::ifstream file(TAVRO_SOURCE_DIR "/assets/questionnaire/questionnaire_es-419_v62.json");
         std::string served(std::istreambuf_iterator<char>(file), {});
-        device.http.otherwise = [answer = R"({"questionnaire": )" + served +
-                                          R"(, "state": {"finished": false}})"](auto& request) {
-            bool isAsked = request.address.find("/get-questionnaire") != std::string::npos;
-            return isAsked ? Engine::HttpResponse{.status = 200, .body = answer}
-                           : Engine::HttpResponse{.status = 404};
+        std::string answer = R"({"questionnaire": )" + served + R"(, "state": {"finished": false}})";
+        std::string picture = UI::PictureFile(device.assets, "lesson-market");
+        device.http.otherwise = [answer, picture](auto& request) {
+            auto asksFor = [&](const char* part) { return request.address.find(part) != std::string::npos; };
+            if (asksFor("/get-questionnaire")) return Engine::HttpResponse{.status = 200, .body = answer};
+            if (asksFor(".png")) return Engine::HttpResponse{.status = 200, .body = picture};
+            return Engine::HttpResponse{.status = 404};
         };
-        OpenApp(stage, "http://backend.invalid");
-        Advance();
-        container.Get<SceneChanger>()->SwitchScene(Scene::SignupScene);
+        OpenStart();
         Choose("Empezar");
     }
     void Choose(std::string_view option) {

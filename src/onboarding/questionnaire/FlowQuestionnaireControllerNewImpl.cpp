@@ -9,6 +9,7 @@
 #include "onboarding/account/SignupHandler.h"
 #include "onboarding/account/SignupState.h"
 #include "onboarding/account/SkipQuestionnaireHook.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/questionnaire/QuestionnaireDates.h"
 #include "session/state/LoginState.h"
 #include "ui/overlays/FailurePopup.h"

@@ -1,23 +1,13 @@
 #include "onboarding/questionnaire/PageButtons.h"
 
 #include "model/service/QuestionnaireContents.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
 
 using Kind = Model::QuestionnaireContentsType;
-
-Model::Ref<Model::QuestionnaireContents> FindContent(const Model::QuestionnaireQuestion& question,
-                                                     Kind type) {
-    auto found = std::ranges::find_if(question.contents,
-                                      [type](auto& content) { return content && content->type == type; });
-    return found == question.contents.end() ? nullptr : *found;
-}
-
-bool HasInterceptor(const Model::List<Model::Text>& interceptors, const char* name) {
-    return std::ranges::count(interceptors, Model::Text(name)) > 0;
-}
 
 bool MovesOnByItself(const Model::QuestionnaireQuestion& question) {
     return FindContent(question, Kind::Slideshow) || FindContent(question, Kind::PreparingProgram) ||

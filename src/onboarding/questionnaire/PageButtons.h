@@ -33,8 +33,4 @@ bool MovesOnByItself(const Model::QuestionnaireQuestion& question);
 std::vector<PageButton> ButtonsOf(const Model::QuestionnaireQuestion& question,
                                   const CheckRequirements& checkRequirements);
 
-Model::Ref<Model::QuestionnaireContents> FindContent(const Model::QuestionnaireQuestion& question,
-                                                     Model::QuestionnaireContentsType type);
-bool HasInterceptor(const Model::List<Model::Text>& interceptors, const char* name);
-
 } // namespace Tavro::UI

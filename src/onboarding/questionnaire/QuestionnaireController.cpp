@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/text/Unicode.h"
 #include "core/util/Enumeration.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/questionnaire/QuestionnaireDates.h"
 #include "session/state/ConfigState.h"
 #include "session/state/LoginState.h"
@@ -24,20 +25,13 @@ static auto WithId(const Records& records, int id) {
     return found == records.end() ? typename Records::value_type() : *found;
 }
 
-static Ref<QuestionnaireContents> ContentOf(const QuestionnaireQuestion& question,
-                                            QuestionnaireContentsType type) {
-    auto found = std::ranges::find_if(question.contents,
-                                      [type](auto& content) { return content && content->type == type; });
-    return found == question.contents.end() ? nullptr : *found;
-}
-
 static bool IsOf(const Question& question, QuestionnaireQuestionType type) {
     return question && question->type == type;
 }
 
 /// Behind it, there is an account.
 static bool SignsUp(const QuestionnaireQuestion& question) {
-    return std::ranges::count(question.onLeaveInterceptors, Text("signup")) > 0;
+    return HasInterceptor(question.onLeaveInterceptors, "signup");
 }
 
 template<class List, class Value>
@@ -99,7 +93,7 @@ void QuestionnaireController::SetHistory(const Model::QuestionnaireState& histor
             continue;
         auto question = GetQuestion(answer->questionId);
         int option = answer->questionnaireOption->id;
-        bool isKnown = ContentOf(*question, QuestionnaireContentsType::StudySchedule) ||
+        bool isKnown = FindContent(*question, QuestionnaireContentsType::StudySchedule) ||
                        WithId(question->options, option);
         if (isKnown) Record(answer->questionId, answer->questionnaireOption);
     }
@@ -141,16 +135,21 @@ float QuestionnaireController::Progress() const {
 
 // ---- Answers
 
+static std::invalid_argument UnknownOption(int questionId, int optionId) {
+    return std::invalid_argument("Unknown optionId " + std::to_string(optionId) + " for question " +
+                                 std::to_string(questionId));
+}
+
 void QuestionnaireController::AnswerQuestion(int questionId, int optionId) {
     auto question = Require(questionId);
-    if (auto plans = ContentOf(*question, QuestionnaireContentsType::StudySchedule)) {
+    if (auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule)) {
+        bool isThere = optionId > 0 && size_t(optionId) <= plans->studySchedules.size();
+        if (!isThere) throw UnknownOption(questionId, optionId);
         auto& plan = plans->studySchedules[size_t(optionId - 1)]; // the option is its place
         return AnswerQuestion(questionId, plan->id, plan->followUpQuestion);
     }
     auto option = GetOption(questionId, optionId);
-    if (!option)
-        throw std::invalid_argument("Unknown optionId " + std::to_string(optionId) + " for question " +
-                                    std::to_string(questionId));
+    if (!option) throw UnknownOption(questionId, optionId);
     if (option->type == QuestionnaireOptionType::ToHomePage) {
         Clear();
         currentQuestion = closed;
@@ -174,7 +173,7 @@ void QuestionnaireController::AnswerQuestion(int questionId, int optionId, int f
     auto question = Require(questionId);
     Require(followUpId);
     Record(questionId, Make(QuestionnaireOption{.id = optionId}));
-    auto plans = ContentOf(*question, QuestionnaireContentsType::StudySchedule);
+    auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule);
     if (auto plan = plans ? WithId(plans->studySchedules, optionId) : nullptr) {
         state->studySchedule = plan;
         state->programEndDate = DateOf(Engine::DateTime::Of(EndOfProgram(*clock, plan->months)));
@@ -267,7 +266,8 @@ std::vector<int> QuestionnaireController::SkipSignupFieldsIfNeeded(int id) const
 
 bool QuestionnaireController::IsPassedOver(const QuestionnaireQuestion& question) const {
     if (question.type != QuestionnaireQuestionType::SignupView || !loginState->IsLoggedIn()) return false;
-    return !loginState->GetUserName().empty() || !ContentOf(question, QuestionnaireContentsType::SignupName);
+    return !loginState->GetUserName().empty() ||
+           !FindContent(question, QuestionnaireContentsType::SignupName);
 }
 
 // ---- Back

@@ -3,7 +3,7 @@
 #include "core/services/TavroEventAnalytics.h"
 #include "core/util/Enumeration.h"
 #include "model/service/User.h"
-#include "onboarding/questionnaire/PageButtons.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/questionnaire/QuestionnaireController.h"
 #include "session/state/ConfigState.h"
 #include "session/state/LoginState.h"
@@ -52,7 +52,7 @@ void QuestionnaireEvents::Answered(const QuestionnaireController& questionnaire,
 }
 
 static Text FirstCaption(const QuestionnaireQuestion& question) {
-    auto content = UI::FindContent(question, QuestionnaireContentsType::Slideshow);
+    auto content = FindContent(question, QuestionnaireContentsType::Slideshow);
     auto slides = content ? content->slideshowOptions : nullptr;
     return slides && !slides->items.empty() && slides->items[0] ? slides->items[0]->text : Text();
 }

@@ -10,6 +10,7 @@
 #include "onboarding/KeyboardLift.h"
 #include "onboarding/account/SignupHandler.h"
 #include "onboarding/account/SignupState.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/widgets/QuestionnaireInputContainer.h"
 #include "onboarding/widgets/SlideShow.h"
 #include "onboarding/widgets/StudyScheduleRadioButtonGroup.h"

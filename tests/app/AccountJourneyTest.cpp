@@ -10,8 +10,6 @@ using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr int everyAttempt = 3;
-
 struct AccountJourney : testing::Test {
     Sandbox sandbox;
 };

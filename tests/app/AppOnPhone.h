@@ -16,6 +16,12 @@
 
 namespace Tavro {
 
+/// How often the app sends a request that fails.
+constexpr int everyAttempt = 3;
+/// Settings for `AppOnPhone::Build`.
+constexpr auto debugBuild =
+    R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
+
 /// The whole app on a phone, with the sandbox as its backend.
 struct AppOnPhone : Engine::TestStage {
     explicit AppOnPhone(Sandbox& sandbox)

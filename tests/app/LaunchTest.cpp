@@ -7,8 +7,6 @@ namespace {
 
 using testing::HasSubstr;
 
-constexpr int everyAttempt = 3;
-
 struct Launch : testing::Test {
     /// A phone whose learner is signed in.
     std::unique_ptr<AppOnPhone> SignedIn() {

@@ -11,7 +11,6 @@ using testing::Each;
 using testing::HasSubstr;
 using testing::Not;
 
-constexpr int everyAttempt = 3;
 constexpr auto logIn = "Iniciar sesión";
 
 struct Login : testing::Test {

@@ -12,9 +12,6 @@ using testing::Each;
 using testing::HasSubstr;
 using testing::Not;
 
-constexpr int everyAttempt = 3;
-constexpr auto debugBuild =
-    R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
 constexpr auto password = "una-clave-larga";
 
 /// Answers the questionnaire in spite of all.

@@ -149,7 +149,7 @@ TEST(FinishedQuestionnaire, ThePlanEndsOnTheLastDayBeforeTheMonthsAreOver) {
 TEST(LeavingTheQuestionnaire, AsksWhoIsSignedIn) {
     Sandbox sandbox;
     AppOnPhone phone(sandbox);
-    phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})");
+    phone.Build(debugBuild);
     phone.LogIn("elena");
     ASSERT_TRUE(phone.WaitFor("¿Para qué quieres aprender inglés?")) << phone.Describe();
     phone.Advance(1);

@@ -56,42 +56,44 @@ TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
     EXPECT_THAT(answers[0].body, HasSubstr("\"difficulty\":3"));
 }
 
-TEST(Tour, LeadsThroughRecordingsAndTexts) {
+/// A learner whose next lesson has modes that the others' haven't.
+struct Lesson {
+    const char* name;
+    const char* learner;
+    std::vector<std::string> screens;
+};
+struct TourOfLesson : testing::TestWithParam<Lesson> {};
+
+TEST_P(TourOfLesson, LeadsThroughItToTheDashboard) {
     Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/last-lesson");
-    auto learner = sandbox.LearnerNamed("valeria");
+    Tour tour(sandbox.Address(), std::string("shots/") + GetParam().name);
+    auto learner = sandbox.LearnerNamed(GetParam().learner);
     ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    EXPECT_THAT(Screens(tour),
-                ElementsAre("get-started", "login", "dashboard", "splash", "intro",
+    EXPECT_EQ(Screens(tour), GetParam().screens);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , TourOfLesson,
+    testing::Values(Lesson{"RecordingsAndTexts",
+                           "valeria",
+                           {"get-started", "login", "dashboard", "splash", "intro",
                             "exercise-reading-comprehension", "intro", "exercise-listening-comprehension",
                             "intro", "exercise-main-v2", "exercise-nlp-writing", "exercise-easy", "intro",
                             "exercise-listening", "exercise-reading-comprehension",
-                            "exercise-listening-comprehension", "course-completion", "dashboard"));
-}
-
-TEST(Tour, LeadsThroughSpeakingAndTalks) {
-    Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/talks");
-    auto learner = sandbox.LearnerNamed("camila");
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    EXPECT_THAT(Screens(tour),
-                ElementsAre("get-started", "login", "dashboard", "splash", "intro", "exercise-speaking",
+                            "exercise-listening-comprehension", "course-completion", "dashboard"}},
+                    Lesson{"SpeakingAndTalks",
+                           "camila",
+                           {"get-started", "login", "dashboard", "splash", "intro", "exercise-speaking",
                             "intro", "lesson", "exercise-reaction", "intro", "exercise-pronunciation-v2",
                             "intro", "exercise-conversation", "exercise-interactive-tip", "lesson-mastery",
-                            "lesson-end", "dashboard"));
-}
-
-TEST(Tour, LeadsThroughARoleplay) {
-    Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/roleplay");
-    auto learner = sandbox.LearnerNamed("rosa");
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    EXPECT_THAT(Screens(tour),
-                ElementsAre("get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
+                            "lesson-end", "dashboard"}},
+                    Lesson{"Roleplay",
+                           "rosa",
+                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
                             "exercise-recited-conversation", "intro", "exercise-react-by-speaking",
                             "exercise-roleplay-bot", "exercise-roleplay-bot", // skipped, so it comes again
-                            "lesson-end", "dashboard"));
-}
+                            "lesson-end", "dashboard"}}),
+    [](auto& info) { return std::string(info.param.name); });
 
 } // namespace
 } // namespace Tavro

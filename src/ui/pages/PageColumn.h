@@ -13,10 +13,10 @@ public:
     void Gap(float height) const;
     /// As wide as the app's texts are.
     TextParagraph& Text(std::string name, std::string markup, const Type& type) const;
-    /// Any component with its data. The arguments are its constructor's.
-    template<class W, class... Args>
-    W& Add(typename W::Data data, Args&&... args) const {
-        W& part = column.Add<W>(std::forward<Args>(args)...);
+    /// Any component with its data.
+    template<class W>
+    W& Add(typename W::Data data) const {
+        W& part = column.Add<W>();
         part.SetData(std::move(data));
         return part;
     }

@@ -34,7 +34,7 @@ static constexpr float slideOfTest = 0.6f;
 static constexpr float patience = 1;
 
 FlowExerciseController::FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier)
-    : scene(scene), sceneIdentifier(sceneIdentifier), topBar(scene.topBar) {}
+    : scene(scene), topBar(scene.topBar), sceneIdentifier(sceneIdentifier) {}
 
 FlowExerciseController::~FlowExerciseController() = default;
 
@@ -48,15 +48,14 @@ void FlowExerciseController::OnCreated() {
 Routine FlowExerciseController::Start() {
     co_await EndOfFrame();
     try {
-        Prepare();
+        SetUp();
     } catch (...) {
         errorHandler->DoErrorAction("Start of a lesson", std::current_exception());
     }
 }
 
-void FlowExerciseController::Prepare() {
+void FlowExerciseController::SetUp() {
     Container::Scope making(node.stage.container);
-    *lesson = LessonContext::Of(*exerciseState);
     end = std::make_unique<LessonEndFlow>(*this);
     wayBack = std::make_unique<DashboardReturn>(*this);
     progress = MakeProgress();
@@ -70,7 +69,14 @@ void FlowExerciseController::Prepare() {
 
     observableSessionItemProvider->On500Error(life,
                                               [this](std::exception_ptr error) { OnProviderError(error); });
-    RequestItem(nullptr, [this](const Item& item, const Result&) { OnFirstItem(item); });
+    BeginLesson([this](const Item& item) { OnFirstItem(item); });
+}
+
+void FlowExerciseController::BeginLesson(std::function<void(const Item&)> then) {
+    *lesson = LessonContext::Of(*exerciseState);
+    endReportItems.clear();
+    reviewSplashShown = false;
+    RequestItem(nullptr, [then](const Item& item, const Result&) { then(item); });
 }
 
 std::unique_ptr<LessonProgress> FlowExerciseController::MakeProgress() const {
@@ -207,17 +213,20 @@ void FlowExerciseController::OnFirstItem(const Item& item) {
         return;
     }
     if (item->roleplayBot) UseScalingTopBar();
-    targetScreen = GetNextScreen(item).screen;
+    Prepare(item);
+    slidingScreenContainer->SetInitialScreen(*targetScreen);
+    activeScene->scene.Subscribe(life, [this](Scene active) {
+        if (active == sceneIdentifier) FirstItemReady();
+    });
+}
+
+void FlowExerciseController::Prepare(const Item& item) {
+    targetScreen = currentScreen = GetNextScreen(item).screen;
     currentItem = item;
     topBar->ShowBackButton(true);
     topBar->ShowProgress(true);
     topBar->node.MoveToFront();
     SetSkipCallbacksFor(*targetScreen);
-    slidingScreenContainer->SetInitialScreen(*targetScreen);
-    currentScreen = targetScreen;
-    activeScene->scene.Subscribe(life, [this](Scene active) {
-        if (active == sceneIdentifier) FirstItemReady();
-    });
 }
 
 void FlowExerciseController::UseScalingTopBar() {

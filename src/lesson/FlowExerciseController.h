@@ -69,6 +69,13 @@ public:
 protected:
     void OnCreated() override;
 
+    /// A lesson begins here: the one that the exercise state tells of. `then` gets its first item.
+    void BeginLesson(std::function<void(const Item&)> then);
+    /// Makes an item's screen ready, without showing it.
+    void Prepare(const Item& item);
+    virtual ExerciseModeFetcher::ExerciseScreenCreationData CreateExerciseModeInputData();
+    void OnError(std::exception_ptr error);
+
     /// The screen for an item: its own, or first the intro of its mode.
     struct NextScreen {
         Handle<Screen> screen;
@@ -78,13 +85,17 @@ protected:
     virtual Screen* CreateIntroSplashIfNeeded(const Item& item, const IntroScreenDataEntry* intro);
     virtual std::unique_ptr<LessonProgress> MakeProgress() const;
 
+    Handle<ExerciseScene> scene;
+    Handle<TopBarProgress> topBar;
+    Handle<SlidingScreenContainer> slidingScreenContainer;
+    Handle<Screen> currentScreen; ///< the one shown last
+
 private:
     static constexpr Logger log = LogFactory::Create<FlowExerciseController>();
 
     Routine Start();
-    void Prepare();
+    void SetUp();
     void SetUpTopBar();
-    ExerciseModeFetcher::ExerciseScreenCreationData CreateExerciseModeInputData();
     bool HidesCannotButtons() const;
     bool IsLevelTest() const;
     void FollowAnswers();
@@ -105,22 +116,17 @@ private:
 
     void OnProviderError(const std::exception_ptr& error);
     void OnOutOfReach(const std::exception_ptr& error);
-    void OnError(std::exception_ptr error);
     std::exception_ptr CouldNotStart();
     void Leave();
     void AskBeforeLeaving();
 
-    Handle<ExerciseScene> scene;
     const Scene sceneIdentifier;
-    Handle<TopBarProgress> topBar;
-    Handle<SlidingScreenContainer> slidingScreenContainer;
     std::unique_ptr<LessonProgress> progress;
     std::unique_ptr<LessonEndFlow> end;
     std::unique_ptr<DashboardReturn> wayBack;
 
     Item currentItem;
-    Handle<Screen> currentScreen; ///< the one shown last
-    Handle<Screen> targetScreen;  ///< the present item's
+    Handle<Screen> targetScreen; ///< the present item's
     std::vector<Model::Ref<Model::FollowingItem>> endReportItems;
     bool reviewSplashShown = false;
     Handle<ScreenLoading> loadingScreen;

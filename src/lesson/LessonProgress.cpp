@@ -26,6 +26,11 @@ bool LessonProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>
     return wasInReview && std::abs(left) < almost;
 }
 
+void LessonProgress::StandAt(float value) {
+    actualProgress = value;
+    topBar->SetProgress(value);
+}
+
 void LessonProgress::OnProgress(Model::Opt<Model::SessionItemResultCode> code, float exerciseProgress) {
     auto followingItems = observableSessionItemProvider->GetFollowingItems();
     if (!followingItems) {

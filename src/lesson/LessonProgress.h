@@ -30,6 +30,8 @@ public:
     void SetProgressToMax();
 
 protected:
+    /// Where the bar stands with the present item.
+    void StandAt(float value);
     virtual float GetMaxProgressValue() const { return 1; }
     virtual float GetCurrentProgressValue(const Model::Ref<Model::SessionProgress>& progress) const;
 

@@ -55,7 +55,7 @@ void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorA
         .hasToken = !token.empty(),
         .questionnaireCompleted = preferences->questionnaireCompleted.Get(),
         .signupSceneIsThere = bool(loadQuestionnaire),
-        .levelTestIsDue = features->useStartingLevel,
+        .levelTestIsDue = features->useStartingLevel && firstLevelTestState,
         .hasPersonalizedDashboard = loginState->IsLoggedIn() && HasPersonalizedDashboard(),
     });
     // Whoever has no special answer to these failures hears of them like of all others.
@@ -83,11 +83,11 @@ void AuthenticateUser::LoadLevelTest(const Action& onSuccess, const ErrorAction&
     auto known = loginState->Features();
     auto test = known ? known->startingLevelTest : nullptr;
     levelTestVersion = test ? VersionNumber(test->version) : 1;
-    sltState = IsSLTv4Plus() ? &*laterLevelTestState : &*firstLevelTestState;
+    LevelTestState* state = IsSLTv4Plus() ? &*laterLevelTestState : &*firstLevelTestState;
 
     auto request = Make(Model::SLTDashboardRequest{.language = settings->studyLanguage});
     auto call = client->Create().StartingLevelTestApi().GetSLTDashboardWithHttpInfoAsync(request);
-    auto store = [state = sltState](auto& response) { state->SetResponse(response); };
+    auto store = [state](auto& response) { state->SetResponse(response); };
     auto enter = [=, this] {
         Enter(IsSLTv1() ? Scene::StartingLevelScene : Scene::StartingLevelSceneV2, 0.5f, onSuccess);
     };
@@ -230,6 +230,7 @@ void AuthenticateUser::ForgetLearning() {
     personalizedDashboardState->ClearAll();
     dashboardState->Clear();
     exerciseState->Clear();
+    ResetLevelTest();
 }
 
 /// After a forced log-out the states are still those of the learner before.
@@ -241,7 +242,8 @@ void AuthenticateUser::ForgetOtherLearners() {
 }
 
 void AuthenticateUser::ResetLevelTest() {
-    if (sltState) sltState->Reset();
+    if (firstLevelTestState) firstLevelTestState->Reset();
+    if (laterLevelTestState) laterLevelTestState->Reset();
 }
 
 static void Run(const BoundAction<>& action) {

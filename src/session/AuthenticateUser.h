@@ -120,13 +120,12 @@ private:
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
     Engine::Inject<ExerciseState> exerciseState;
     Engine::Inject<ObservableSessionItemProvider> sessionItems;
-    Engine::Inject<LevelTestState, "first"> firstLevelTestState;
-    Engine::Inject<LevelTestState, "later"> laterLevelTestState;
+    Engine::InjectOptional<LevelTestState, "first"> firstLevelTestState;
+    Engine::InjectOptional<LevelTestState, "later"> laterLevelTestState;
     Engine::Inject<TokenRefresher> tokenRefresher;
     Engine::Inject<SceneChanger> sceneChanger;
 
-    Engine::Routine entering;           ///< the switch to the first scene
-    LevelTestState* sltState = nullptr; ///< the one in use
+    Engine::Routine entering; ///< the switch to the first scene
     int levelTestVersion = 0;
     std::optional<Uuid> lastLearner; ///< whose dashboard and lesson the states hold
 };

@@ -13,7 +13,6 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/GoalProvider.h"
-#include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
 #include "session/state/PersonalizedDashboardState.h"
 
@@ -27,9 +26,6 @@ static void BindStates(Engine::Container& container) {
     container.Bind<DashboardState>().One();
     container.Bind<GoalProvider>().One<GoalProviderState>();
     container.Bind<PersonalizedDashboardState>().One();
-    // NOTE: the starting-level test's own states take these places.
-    container.Bind<LevelTestState>("first").One<HeldLevelTestState>();
-    container.Bind<LevelTestState>("later").One<HeldLevelTestState>();
     container.Bind<UserInterfaceState>().One();
     container.Bind<ActiveScene>().One();
     container.Bind<ErrorHandler>().One();

@@ -11,6 +11,7 @@
 #include "lesson/BindLesson.h"
 #include "media/BindMedia.h"
 #include "onboarding/BindOnboarding.h"
+#include "placement/BindPlacement.h"
 #include "session/BindSession.h"
 #include "ui/BindToolkit.h"
 
@@ -26,6 +27,7 @@ void Compose(Engine::Container& container) {
     UI::BindExercises(container);
     UI::BindDashboard(container);
     UI::BindOnboarding(container);
+    UI::BindPlacement(container);
     UI::BindDevtools(container);
     // NOTE: no phone has its own `HelpDesk` yet.
     container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
@@ -35,6 +37,7 @@ void Compose(Engine::Container& container) {
     UI::RegisterSignupScene(scenes);
     UI::RegisterExerciseScene(scenes);
     UI::RegisterDashboardScene(scenes);
+    UI::RegisterPlacementScenes(scenes);
 }
 
 } // namespace Tavro

@@ -22,18 +22,14 @@ void LessonSplashPresenter::PrepareNight() {
     });
 }
 
-void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash) {
-    if (state != State::Closed) {
-        start.End();
-        UnloadLesson();
-        Clear();
-    }
+void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton) {
+    CloseAtOnce();
     state = State::SlidingIn;
     start.Begin();
     pageGroup->blocksTouches = false;
 
     splash = newSplash;
-    splash->ShowSkeleton(ScreenSkeleton::Style::Lesson);
+    splash->ShowSkeleton(skeleton);
     splash->node.SetParent(node, Node::Keep::Layout);
     float width = node.rect.Width();
     splash->node.rect.SetX(width);
@@ -68,6 +64,13 @@ void LessonSplashPresenter::Close() {
     splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
     splash->BgDimmer().SetAlpha(0);
     slide = Play(Slide(node.rect.Width(), 0).OnComplete([this] { Clear(); }));
+}
+
+void LessonSplashPresenter::CloseAtOnce() {
+    if (state == State::Closed) return;
+    start.End();
+    UnloadLesson();
+    Clear();
 }
 
 void LessonSplashPresenter::Clear() {

@@ -3,6 +3,7 @@
 #include "core/util/Scene.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Scenes.h"
+#include "lesson/screens/ScreenSkeleton.h"
 #include "ui/screens/ScreenRun.h"
 #include "ui/theme/AnimationParams.h"
 #include "ui/theme/Art.h"
@@ -31,11 +32,13 @@ public:
     explicit LessonSplashPresenter(Node& page) : page(page) {}
 
     /// With its skeleton. One that is still there goes at once.
-    void Open(Handle<ScreenLessonStartBase> newSplash);
+    void Open(Handle<ScreenLessonStartBase> newSplash,
+              ScreenSkeleton::Style skeleton = ScreenSkeleton::Style::Lesson);
     /// The splash's content. It is shown once the slide has ended, too.
     void Fill(const std::function<void(ScreenLessonStartBase&)>& fill);
     /// Any number of times, in any state. Destroys the splash once it is out.
     void Close();
+    void CloseAtOnce();
 
     /// Makes the lesson's scene behind the splash. Closing takes it away again.
     Routine LoadLesson(Scene scene) { return start.Keep(Load(scene)); }

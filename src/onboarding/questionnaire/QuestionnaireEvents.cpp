@@ -1,7 +1,5 @@
 #include "onboarding/questionnaire/QuestionnaireEvents.h"
 
-#include "core/services/TavroEventAnalytics.h"
-#include "core/util/Enumeration.h"
 #include "model/service/User.h"
 #include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/questionnaire/QuestionnaireController.h"
@@ -22,33 +20,33 @@ Uuid QuestionnaireEvents::LearnerUuid() const {
 }
 
 void QuestionnaireEvents::Loaded(const QuestionnaireController& questionnaire) {
-    Send({.eventType = Kind::GetQuestionnaire,
-          .getQuestionnaire = Make(SendEventRequestGetQuestionnaire{
-              .questionnaireVersion = questionnaire.GetQuestionnaire().id, .uuid = LearnerUuid()})});
+    events.Send({.eventType = Kind::GetQuestionnaire,
+                 .getQuestionnaire = Make(SendEventRequestGetQuestionnaire{
+                     .questionnaireVersion = questionnaire.GetQuestionnaire().id, .uuid = LearnerUuid()})});
 }
 
 void QuestionnaireEvents::QuestionShown(const QuestionnaireController& questionnaire) {
-    Send({.eventType = Kind::QuestionnaireQuestionShown,
-          .questionnaireQuestionShown = Make(SendEventRequestQuestionnaireQuestionShown{
-              .questionnaireVersion = questionnaire.GetQuestionnaire().id,
-              .uuid = LearnerUuid(),
-              .questionId = questionnaire.GetCurrentQuestion()->id})});
+    events.Send({.eventType = Kind::QuestionnaireQuestionShown,
+                 .questionnaireQuestionShown = Make(SendEventRequestQuestionnaireQuestionShown{
+                     .questionnaireVersion = questionnaire.GetQuestionnaire().id,
+                     .uuid = LearnerUuid(),
+                     .questionId = questionnaire.GetCurrentQuestion()->id})});
 }
 
 void QuestionnaireEvents::Answered(const QuestionnaireController& questionnaire,
                                    const QuestionnaireQuestion& question, const QuestionnaireOption& option) {
     auto text = [&](QuestionnaireContentsType type) { return TextOf(questionnaire, question, type); };
-    Send({.eventType = Kind::QuestionnaireAnswer,
-          .questionnaireAnswer = Make(SendEventRequestQuestionnaireAnswer{
-              .questionnaireVersion = questionnaire.GetQuestionnaire().id,
-              .uuid = LearnerUuid(),
-              .question = Make(SendEventRequestQuestionnaireAnswerQuestion{
-                  .id = question.id,
-                  .type = question.type,
-                  .title = text(QuestionnaireContentsType::Title),
-                  .description = text(QuestionnaireContentsType::Description)}),
-              .option = Make(SendEventRequestQuestionnaireAnswerOption{
-                  .id = option.id, .type = option.type, .description = option.description})})});
+    events.Send({.eventType = Kind::QuestionnaireAnswer,
+                 .questionnaireAnswer = Make(SendEventRequestQuestionnaireAnswer{
+                     .questionnaireVersion = questionnaire.GetQuestionnaire().id,
+                     .uuid = LearnerUuid(),
+                     .question = Make(SendEventRequestQuestionnaireAnswerQuestion{
+                         .id = question.id,
+                         .type = question.type,
+                         .title = text(QuestionnaireContentsType::Title),
+                         .description = text(QuestionnaireContentsType::Description)}),
+                     .option = Make(SendEventRequestQuestionnaireAnswerOption{
+                         .id = option.id, .type = option.type, .description = option.description})})});
 }
 
 static Text FirstCaption(const QuestionnaireQuestion& question) {
@@ -70,21 +68,12 @@ std::string QuestionnaireEvents::TextOf(const QuestionnaireController& questionn
 }
 
 void QuestionnaireEvents::StudyScheduleSelected(const QuestionnaireStudySchedule& plan) {
-    Send({.eventType = Kind::StudyScheduleSelected,
-          .studyScheduleSelected =
-              Make(SendEventRequestStudyScheduleSelected{.uuid = LearnerUuid(),
-                                                         .programLength = std::to_string(plan.months) + "M",
-                                                         .practiseDaysPerWeek = plan.practiseDaysPerWeek,
-                                                         .sessionLength = plan.minutesPerSession})});
-}
-
-void QuestionnaireEvents::Send(SendEventRequest event) {
-    log.Debug("Questionnaire | SendAnalytics | {kind}", Name(event.eventType));
-    auto& api = client->Create().EventApi();
-    if (!loginState->IsLoggedIn()) api.RemoveHeader("Authorization");
-    auto call = api.SendEventWithHttpInfoAsync(Make(std::move(event)));
-    queue->AddTask(
-        requests->Create("send-event", std::move(call)).Map([](const Any& answer) { return answer.Json(); }));
+    events.Send({.eventType = Kind::StudyScheduleSelected,
+                 .studyScheduleSelected = Make(
+                     SendEventRequestStudyScheduleSelected{.uuid = LearnerUuid(),
+                                                           .programLength = std::to_string(plan.months) + "M",
+                                                           .practiseDaysPerWeek = plan.practiseDaysPerWeek,
+                                                           .sessionLength = plan.minutesPerSession})});
 }
 
 } // namespace Tavro

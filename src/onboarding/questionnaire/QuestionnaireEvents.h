@@ -1,18 +1,14 @@
 #pragma once
 
-#include "client/TavroClient.h"
-#include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
-#include "model/service/BackendEvents.h"
 #include "model/service/Questionnaire.h"
 #include "onboarding/questionnaire/QuestionnaireTexts.h"
+#include "session/LearnerEvents.h"
 
 namespace Tavro {
 
 class ConfigState;
 class LoginState;
 class QuestionnaireController;
-class TavroEventAnalytics;
 
 /// Tells the backend what a new learner sees and answers, also before there is an account.
 class QuestionnaireEvents {
@@ -31,15 +27,11 @@ public:
     Uuid LearnerUuid() const;
 
 private:
-    static constexpr Logger log = LogFactory::Create<QuestionnaireEvents>();
     std::string TextOf(const QuestionnaireController& questionnaire,
                        const Model::QuestionnaireQuestion& question,
                        Model::QuestionnaireContentsType type) const;
-    void Send(Model::SendEventRequest event);
 
-    Engine::Inject<TavroClient> client;
-    Engine::Inject<ObservableRequestFactory> requests;
-    Engine::Inject<TavroEventAnalytics> queue;
+    LearnerEvents events;
     Engine::Inject<LoginState> loginState;
     Engine::Inject<ConfigState> configState;
     QuestionnaireTexts texts;

@@ -1,5 +1,6 @@
 #include "onboarding/questionnaire/QuestionnaireTexts.h"
 
+#include "core/localisation/LongDate.h"
 #include "core/text/TextRule.h"
 #include "core/text/TextUtilities.h"
 #include "engine/text/Markup.h"
@@ -9,14 +10,9 @@
 #include "session/state/LoginState.h"
 #include "ui/widgets/DayPicker.h"
 
-#include <array>
 #include <vector>
 
 namespace Tavro {
-
-static constexpr std::array months = {Tr("January"),   Tr("February"), Tr("March"),    Tr("April"),
-                                      Tr("May"),       Tr("June"),     Tr("July"),     Tr("August"),
-                                      Tr("September"), Tr("October"),  Tr("November"), Tr("December")};
 
 static const std::vector<TextRule> webTags = {
     {"<br/>", [] { return "<br>"; }},
@@ -36,7 +32,7 @@ QuestionnaireTexts::~QuestionnaireTexts() = default;
 
 std::string QuestionnaireTexts::GetLocalizedDate(const Engine::DateTime& date, bool monthsOnly,
                                                  bool shortenMonth) const {
-    std::string month = localizationContext->GetString(months[size_t(date.month - 1)]);
+    std::string month = MonthName(*localizationContext, date.month);
     if (shortenMonth) month = TextUtilities::FirstThreeCharactersOf(month);
     if (monthsOnly) return month;
     std::string day = std::to_string(date.day);

@@ -8,23 +8,15 @@ struct SLTDashboardResponse;
 
 namespace Tavro {
 
-/// What the sign-in tells the starting-level test. Bound as "first" for the test's versions up to 3 and as
-/// "later" for the rest.
+/// What the sign-in tells the starting-level test, and the settings want to know of it. Bound by the test: as
+/// "first" for its versions up to 3 and as "later" for the rest. Without it, no learner is led there.
 class LevelTestState {
 public:
     virtual ~LevelTestState() = default;
     virtual void Reset() = 0;
     virtual void SetResponse(const Model::Ref<Model::SLTDashboardResponse>& response) = 0;
-};
-
-/// Only keeps the response.
-class HeldLevelTestState : public LevelTestState {
-public:
-    void Reset() override { response = nullptr; }
-    void SetResponse(const Model::Ref<Model::SLTDashboardResponse>& newResponse) override {
-        response = newResponse;
-    }
-    Model::Ref<Model::SLTDashboardResponse> response;
+    /// The learner has a level and has seen their programme.
+    virtual bool IsCompleted() const = 0;
 };
 
 } // namespace Tavro

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "lesson/FlowExerciseController.h"
+#include "placement/lessons/TestLessonStart.h"
+
+namespace Tavro {
+class ObservableRequestFactory;
+class StartingLevelTestStateV2;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class ExerciseModeFetcherSltV4;
+class FlowStartingLevelController;
+
+/// Runs the lessons of one section of the starting-level test. After each the test's pages come, and lead on
+/// to the next lesson or back to the test's dashboard.
+class FlowExerciseControllerSltV4 : public FlowExerciseController {
+public:
+    FlowExerciseControllerSltV4(ExerciseScene& scene, Scene sceneIdentifier);
+    ~FlowExerciseControllerSltV4() override;
+
+    ExerciseModeFetcher& ModeFetcher() override;
+    bool ShouldShowSkipButton() const override;
+    void OnFirstItem(const Item& item) override;
+    void NextQuestion(const Result& result) override;
+    void SetSkipCallbacks(ScreenExerciseBase& screen) override;
+    void ShowLessonMasteryOrRegularEndFlow(const Model::Ref<Model::SessionEndReport>&) override;
+
+private:
+    Screen* CreateIntroSplashIfNeeded(const Item&, const IntroScreenDataEntry*) override { return nullptr; }
+    std::unique_ptr<LessonProgress> MakeProgress() const override;
+    ExerciseModeFetcher::ExerciseScreenCreationData CreateExerciseModeInputData() override;
+
+    // ---- The next lesson
+    Routine StartExercise();
+    void OnNextPartOfExercise(const Item& item);
+    /// Once its first item is there.
+    Routine ShowNextLesson();
+
+    // ---- Pages
+    void AnimateControllerIn(int id);
+    void OnMoveBackToDashboard();
+    void ShowSltFlowScreenInMiddleOfItem(int id, const std::function<void()>& dismissed);
+
+    Inject<StartingLevelTestStateV2> levelTestStateV2;
+    Inject<ExerciseModeFetcherSltV4> injectedFetcher;
+    Inject<FlowStartingLevelController> flowController;
+    Inject<ObservableRequestFactory> requests;
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<const BuildSettings> buildSettings;
+    TestLessonStart lessonStart;
+
+    enum class Next { None, OnItsWay, Ready } next = Next::None;
+    RoutineSlot nextExercise;
+    RoutineSlot showing;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,173 @@
+#include "placement/state/StartingLevelTestState.h"
+
+#include <algorithm>
+
+namespace Tavro {
+
+using namespace Model;
+
+static constexpr int minUserLevel = 1;
+static constexpr int maxUserLevel = 4;
+static constexpr int maxUserLevelQuestions = 4;
+
+StartingLevelTestState::StartingLevelTestState() = default;
+StartingLevelTestState::~StartingLevelTestState() = default;
+
+void StartingLevelTestState::Reset() {
+    saver.Forget();
+    response = nullptr;
+    state = nullptr;
+    userLevelDictionary.clear();
+    perfectAnswers.clear();
+    progressbarShowing = endLevelShown = false;
+    selectedID = -1;
+}
+
+// ---- From the backend
+
+void StartingLevelTestState::SetResponse(const Ref<SLTDashboardResponse>& next) {
+    response = next;
+    if (!response || state) return;
+    state = response->startingLevelState;
+    if (state) TakeState();
+}
+
+void StartingLevelTestState::TakeState() {
+    if (state->answers.empty()) {
+        state->userLevel = state->initialLevel;
+        return;
+    }
+    for (auto& answer : state->answers) {
+        if (!answer || !answer->level) continue;
+        ++userLevelDictionary[*answer->level];
+        if (answer->answer == "0") ++perfectAnswers[*answer->level];
+    }
+    CheckValidity();
+}
+
+/// Whoever has done all items has a level, though the app may have been closed before it was noted.
+void StartingLevelTestState::CheckValidity() {
+    if (state->step < ItemCount() || state->levelFound) return;
+    state->levelFound = true;
+    Save();
+}
+
+void StartingLevelTestState::SetResponseState(const SLTStateResponse& answer) {
+    if (!answer.resultGoals.empty()) state->resultGoals = answer.resultGoals;
+    if (!answer.resultLevels.empty()) state->resultLevels = answer.resultLevels;
+}
+
+Ref<StartingLevelDashboard> StartingLevelTestState::StartingLevelDashboard() const {
+    return response ? response->startingLevelDashboard : nullptr;
+}
+
+List<Ref<StartingLevelItem>> StartingLevelTestState::StartingLevelItems() const {
+    return response ? response->startingLevelItems : List<Ref<StartingLevelItem>>();
+}
+
+int StartingLevelTestState::ItemCount() const {
+    auto dashboard = StartingLevelDashboard();
+    return dashboard ? int(dashboard->dashboardItems.size()) : 0;
+}
+
+int StartingLevelTestState::GetUpperIntermediateProgramSkipId() const {
+    auto dashboard = StartingLevelDashboard();
+    return dashboard ? dashboard->upperIntermediateProgramSkipId : 0;
+}
+
+bool StartingLevelTestState::IsAboveIntermediate() const {
+    return state && state->userLevel.Or(UserLevel::Beginner) > UserLevel::Intermediate;
+}
+
+// ---- To the backend
+
+void StartingLevelTestState::Save() {
+    if (!state) return;
+    PrepareSave();
+    saver.Save(state, [this](auto& answer) { SetResponseState(*answer); });
+}
+
+void StartingLevelTestState::SetFlowId(int flowId) {
+    if (state) state->viewId = flowId;
+}
+
+void StartingLevelTestState::UpdateFlowId(int flowId) {
+    SetFlowId(flowId);
+    Save();
+}
+
+void StartingLevelTestState::Complete() {
+    if (!state) return;
+    state->completed = true;
+    Save();
+}
+
+// ---- Steps and answers
+
+void StartingLevelTestState::IncreaseStep() {
+    if (!state) return;
+    ++state->step;
+    UpdateFlowId(-1);
+}
+
+void StartingLevelTestState::DecreaseStep() {
+    if (!state) return;
+    state->step = std::min(std::max(state->step - 1, -1), ItemCount());
+    if (state->step < ItemCount()) state->levelFound = false;
+    UpdateFlowId(-1);
+}
+
+void StartingLevelTestState::HandleUserAnswer(int answer, const std::function<void()>& trackLevelFound) {
+    if (!state) return;
+    UserLevel level = state->userLevel.Or(state->initialLevel);
+    state->answers.Add(
+        Make(StartingLevelAnswer{.step = state->step, .level = level, .answer = std::to_string(answer)}));
+    bool decisive = answer == 0 && ++perfectAnswers[level] > 1;
+    ++userLevelDictionary[level];
+    int answers = 0;
+    for (auto& [at, count] : userLevelDictionary)
+        answers += count;
+
+    int next = int(level) + answer;
+    bool found = decisive || next < minUserLevel || next > maxUserLevel;
+    // Upwards, the level may leave the range by one.
+    state->userLevel = UserLevel(std::clamp(next, minUserLevel, found ? maxUserLevel + 1 : maxUserLevel));
+    if (found || answers > maxUserLevelQuestions) CreateEndFlow(trackLevelFound);
+}
+
+void StartingLevelTestState::CreateEndFlow(const std::function<void()>& trackLevelFound) {
+    state->levelFound = true;
+    state->completed = false;
+    if (trackLevelFound) trackLevelFound();
+}
+
+void StartingLevelTestState::CreateEndFlow(UserLevel userLevel) {
+    state->userLevel = userLevel;
+}
+
+// ---- Lessons
+
+/// A course for each level, and in it a lesson for each answer.
+TestLesson StartingLevelTestState::ChooseLesson() {
+    UserLevel level = GetCurrentLessonLevel();
+    auto answers = userLevelDictionary.find(level);
+    return LessonAt(int(level) - 1, answers == userLevelDictionary.end() ? 0 : answers->second);
+}
+
+UserLevel StartingLevelTestState::GetCurrentLessonLevel() const {
+    return state ? state->userLevel.Or(state->initialLevel) : UserLevel::Beginner;
+}
+
+template<class T>
+static Ref<T> NearestOf(const List<Ref<T>>& items, int index) {
+    return items.empty() ? nullptr : items[size_t(std::clamp(index, 0, int(items.size()) - 1))];
+}
+
+TestLesson StartingLevelTestState::LessonAt(int courseIndex, int lessonIndex) const {
+    TestLesson chosen{.goal = Goal()};
+    if (chosen.goal) chosen.course = NearestOf(chosen.goal->courses, courseIndex);
+    if (chosen.course) chosen.lesson = NearestOf(chosen.course->lessons, lessonIndex);
+    return chosen;
+}
+
+} // namespace Tavro

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "model/content/ItemResults.h"
+#include "placement/state/LevelScores.h"
+#include "placement/state/StartingLevelTestState.h"
+#include "session/LearnerEvents.h"
+
+namespace Tavro {
+
+struct ActiveScene;
+class AuthenticateUser;
+class ExerciseState;
+
+/// The test from version 4 on: a section for each of six skills. It begins with short lessons, one level
+/// higher each time the learner agrees that they did well, and ends with a long one. Its state's step is the
+/// number of the section's `SkillArea`; the step after the last one means that the test is over.
+class StartingLevelTestStateV2 : public StartingLevelTestState {
+public:
+    StartingLevelTestStateV2();
+    ~StartingLevelTestStateV2() override;
+
+    void Reset() override;
+
+    Model::SkillArea CurrentSkillArea() const;
+    bool IsShortTest() const { return state->testIndex == 0; }
+    bool IsOnLongTestSection() const { return state->testIndex != 0; }
+    bool IsSectionDone() const { return state->testIndex > 1; }
+    /// The learner writes as in version 5 and later: one long lesson, and its level follows from other
+    /// skills.
+    bool IsLaterWriting() const;
+
+    // ---- Lessons
+    /// A section that was interrupted on its last page begins with its long lesson again.
+    void ResumeSection();
+    TestLesson ChooseLesson() override;
+    Model::UserLevel GetCurrentLessonLevel() const override;
+    /// Nothing of the lesson is known here, so the backend begins it anew.
+    bool ResetLesson() const { return sessionItemResults.empty(); }
+
+    void LessonStarted();
+    void AddResult(const Model::Ref<Model::SessionItemResult>& result, float score);
+    void AddVokonResult(const Model::Ref<Model::VokonResponse>& response);
+    int skipCount = 0;
+
+    struct LessonEnd {
+        int flowId = 0;          ///< the page that follows
+        bool startsNext = false; ///< another lesson is fetched while the learner reads it
+    };
+    /// Judges the lesson that is over. Once for each.
+    LessonEnd FinishLesson();
+
+    // ---- Answers
+    void HandleUserAnswer(int answer, const std::function<void()>& trackLevelFound) override;
+    /// What the learner says of the writing exercise.
+    void HandleUserAnswerFromJsonIds(bool wasOk);
+    /// The section is over, its lessons don't count any more.
+    void ClearIndices();
+    void IncreaseStep() override;
+    void DecreaseStep() override;
+
+    // ---- For the developers' panel
+    void IncreaseLevel(int index) { MoveLevel(index, 1); }
+    void DecreaseLevel(int index) { MoveLevel(index, -1); }
+    void ChangeStateIndex();
+
+    // ---- Texts. These are keys: the pages translate them.
+    std::string GetLevel(Model::SkillArea skill) const;
+    std::string GetOverallLevel() const;
+    std::string GetShortTitle() const;
+    std::string GetPhonemesEvaluation(std::string_view phoneme) const;
+    Model::Ref<Model::UserLevelsInSkillBasedSlt> GetCurrentUserLevels() const;
+
+private:
+    static constexpr Logger log = LogFactory::Create<StartingLevelTestStateV2>();
+
+    void TakeState() override;
+    void PrepareSave() override;
+    void SetResponseState(const Model::SLTStateResponse& answer) override;
+
+    Model::Ref<Model::StartingLevelDashboardItem> Section() const;
+    Model::UserLevel& CurrentLevel();
+    void SetLevel(Model::SkillArea skill, Model::UserLevel level);
+    void LevelsToState();
+    bool IsLevelProficiency(float score);
+    int NextPage(bool passed);
+    void MoveLevel(int index, int by);
+    void EndTest();
+
+    void FillSubsectionFeedback();
+    void SendSubsectionFeedback();
+    void SendSectionDone();
+    void SendTestDone(int points);
+
+    Engine::InjectLazy<AuthenticateUser> authenticateUser;
+    Engine::Inject<ExerciseState> exerciseState;
+    Engine::Inject<ActiveScene> activeScene;
+    LearnerEvents events;
+
+    LevelScores::SkillLevels userLevels;
+    std::vector<Model::Ref<Model::SessionItemResult>> sessionItemResults; ///< of the lesson that runs
+    float sessionItemsResultScore = 0;
+    bool nextCorrect = false; ///< the last lesson was passed
+    bool writingQuestionAnswerWasOk = false;
+    Model::Opt<Model::UserLevel> lastTestLevel;                      ///< at which the last lesson began
+    Model::SendEventRequestSltSubsectionFeedback subsectionFeedback; ///< filled step by step
+};
+
+} // namespace Tavro

@@ -99,7 +99,8 @@ TEST_F(LevelTest, EveryFlowEndsWhereItsVersionGoesOn) {
             }
             for (int page : Dashboard()["speakingLessonViewIds"])
                 EXPECT_EQ(EndsOf(page), Ends{999});
-            EXPECT_EQ(EndsOf(84), Ends{999}) << "asked by the writing exercise";
+            // Later versions ask it in the middle of the writing exercise.
+            EXPECT_EQ(EndsOf(84), Ends{version < 5 ? 84 : 999});
             EXPECT_EQ(EndsOf(Dashboard()["postFlowId"]), Ends{0});
         }
         EXPECT_EQ(EndsOf(Dashboard()["upperIntermediateProgramSkipId"]), EndsOf(Dashboard()["postFlowId"]));

@@ -42,9 +42,9 @@ static Model::Ref<T> FirstOf(const Model::List<Model::Ref<T>>& items) {
 std::vector<TextRule> TestTags::Rules() const {
     bool hasSkills = authenticateUser->IsSLTv4Plus();
     const StartingLevelTestState& test = hasSkills ? *sltV2 : *sltV1;
-    const Model::StartingLevelState state = test.State() ? *test.State() : Model::StartingLevelState();
-    auto goal = FirstOf(state.resultGoals);
-    auto target = FirstOf(state.resultLevels);
+    auto state = test.State() ? test.State() : Make(Model::StartingLevelState());
+    auto goal = FirstOf(state->resultGoals);
+    auto target = FirstOf(state->resultLevels);
 
     auto translated = [this](const std::string& key) {
         return key.empty() ? key : localizationContext->GetString(key);
@@ -56,11 +56,11 @@ std::vector<TextRule> TestTags::Rules() const {
     auto encouragement = [=, &test](const char* normal, const char* advanced) {
         return [=, &test] { return translated(test.IsAboveIntermediate() ? advanced : normal); };
     };
-    auto level = [=] { return levelName(state.userLevel); };
+    auto level = [=] { return levelName(state->userLevel); };
     auto targetName = [=] { return target ? levelName(target->level) : ""; };
-    auto levelCount = [=] { return Strong(int(state.resultLevels.size())); };
-    auto days = [=] { return Strong(state.weeklyPracticeDays); };
-    auto endDate = [this, date = state.guaranteeDate](auto& write) {
+    auto levelCount = [=] { return Strong(int(state->resultLevels.size())); };
+    auto days = [=] { return Strong(state->weeklyPracticeDays); };
+    auto endDate = [this, date = state->guaranteeDate](auto& write) {
         return [=, this, &write] {
             if (date == Model::Date()) return std::string();
             return Strong(write(*localizationContext, {date.year, date.month, date.day}));
@@ -82,7 +82,7 @@ std::vector<TextRule> TestTags::Rules() const {
                        Tr("starting_level_test_engouragement_advanced_v4"))},
         {"GOAL_AFTER_TEST", [=] { return goal ? goal->name.OrEmpty() : ""; }},
         {"GOAL_LEVEL_AFTER_TEST", [=] { return goal ? translated(goal->level.OrEmpty()) : ""; }},
-        {"GOAL_NUMBER", [=] { return goal ? std::to_string(state.resultGoals.size()) : ""; }},
+        {"GOAL_NUMBER", [=] { return goal ? std::to_string(state->resultGoals.size()) : ""; }},
         {"#NUMBER_OF_LEVELS_IN_SLT_V4#", levelCount},
         {"#FIRST_TARGET_AFTER_TEST_IN_SLT_V4#", targetName},
         {"#LEVEL_AFTER_TEST#", level},

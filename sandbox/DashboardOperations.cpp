@@ -123,6 +123,7 @@ Reply WeekOne(Backend& backend, Call& call) {
     if (week["state"].value("completed", false)) return answer;
     for (Json& group : week["dashboard"]["itemGroups"]) {
         for (Json& item : group["items"]) {
+            if (!item.contains("exerciseFlow")) continue;
             Json& lesson = item["exerciseFlow"]["lesson"];
             const Json told = lesson;
             lesson = DescribeCard(backend.library, *call.account, told["lessonId"]);

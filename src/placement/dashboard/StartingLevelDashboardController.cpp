@@ -178,10 +178,7 @@ void StartingLevelDashboardController::SlideContent(float from, float to) {
 
 void StartingLevelDashboardController::StartExercise() {
     bool isSLTv4 = authenticateUser->IsSLTv4Plus();
-    if (isSLTv4) {
-        sltV2->ResumeSection();
-        flowController->Layer().Open(); // there may have been no page before the lesson
-    }
+    if (isSLTv4) sltV2->ResumeSection();
     splash->Open(screenLessonFactory->Create(*content), ScreenSkeleton::Style::Exercise);
     lessonStart.Start(State(), isSLTv4 && sltV2->ResetLesson())
         .Subscribe(

@@ -36,7 +36,7 @@ constexpr float tickSize = 24;
 constexpr float tickRing = 3;
 constexpr Vec2 hintSize{48, 48};
 constexpr Vec2 hintPlace{58, 14};
-constexpr float besideHint = 3;
+constexpr float besideHint = 1.5f;
 
 constexpr float seconds = 0.4f;
 constexpr float secondsBlocked = 0.5f;
@@ -231,7 +231,7 @@ void SkillBasedLessonButton::Arrange() {
     TextStyle style = lessonTitle->Style();
     style.size = Mix(lowName, highName, open);
     lessonTitle->SetStyle(style);
-    float indent = data.takesTime ? clock + 4 : 0;
+    float indent = data.takesTime ? clock + 5 : 0;
     lessonDescription->SetMargins({indent, 0, 0, 0});
     float title = lessonTitle->PreferredSize(width).y;
     float description = data.description.empty() ? 0 : lessonDescription->PreferredSize(width).y;

@@ -56,6 +56,8 @@ std::span<const Page> Pages() {
         {"questionnaire-fields", QuestionnaireFields},
         {"questionnaire-plans", QuestionnairePlans},
         {"questionnaire-sheet", QuestionnaireSheet},
+        {"level-test", LevelTestDashboard},
+        {"level-test-cards", LevelTestCards},
     };
     return pages;
 }

@@ -86,5 +86,7 @@ void Comparisons(Build page);
 void QuestionnaireFields(Build page);
 void QuestionnairePlans(Build page);
 void QuestionnaireSheet(Build page);
+void LevelTestDashboard(Build page);
+void LevelTestCards(Build page);
 
 } // namespace Tavro::UI::Playground

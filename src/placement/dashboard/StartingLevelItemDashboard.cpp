@@ -11,7 +11,7 @@ namespace {
 
 constexpr float veiled = 0.4f;
 constexpr float lowHeight = 72;
-constexpr Vec2 hint{30, -39}; ///< clear of the longest name
+constexpr Vec2 hint{24, -39}; ///< keeps its text on the card
 constexpr float discSize = 80;
 constexpr Vec2 discPlace{-32, 0};
 

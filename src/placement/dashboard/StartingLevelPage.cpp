@@ -44,7 +44,8 @@ StartingLevelPage::StartingLevelPage(const Ref<StartingLevelDashboard>& dashboar
     bool endedEarly = version < 4 && state.levelFound;
     for (auto& item : dashboard->dashboardItems) {
         if (!item) continue;
-        Part part{item, item->id<step, item->id> step, IconOf(item->id)};
+        bool completed = item->id<step, locked = item->id> step;
+        Part part{item, completed, locked, IconOf(item->id)};
         if (endedEarly && !part.completed) break;
         if (days.empty() || item->groupId > days.back().number) days.push_back({item->groupId, {}});
         days.back().parts.push_back(part);

@@ -1,6 +1,7 @@
 #include "placement/dashboard/StartingLevelViewDashboard.h"
 
 #include "core/localisation/LocalizationContext.h"
+#include "core/services/Learner.h"
 #include "engine/device/Display.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
@@ -14,7 +15,6 @@
 #include "placement/dashboard/SkillBasedSLTDashboardGroup.h"
 #include "placement/dashboard/StartingLevelDashboardGroup.h"
 #include "placement/dashboard/StartingLevelItemDashboard.h"
-#include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/widgets/ImageContainerFetched.h"
@@ -111,7 +111,8 @@ void StartingLevelViewDashboard::SetData(Data next) {
 
 std::string StartingLevelViewDashboard::ReplaceTags(const Model::Text& text, Colour emphasis) const {
     std::string colour = "<color=#" + HexOf(emphasis) + ">";
-    std::string name = EscapeMarkup(loginState->GetUserName());
+    auto& learner = signedIn->CurrentLearner().Get();
+    std::string name = learner ? EscapeMarkup(learner->firstName) : "";
     const Tag own[]{{"[emphasis]", colour},
                     {"[/emphasis]", "</color>"},
                     {"[white]", colour},

@@ -9,7 +9,7 @@
 
 namespace Tavro {
 class LocalizationContext;
-class LoginState;
+struct SignedInLearner;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -73,7 +73,7 @@ private:
     Inject<FlowTutorialController> tutorialController;
     Inject<ImageUrlResolver> imageUrlResolver;
     Inject<LocalizationContext> localizationContext;
-    Inject<LoginState> loginState;
+    Inject<SignedInLearner> signedIn;
 
     std::optional<Data> data;
     std::map<int, Handle<Node>> views; ///< by part

@@ -91,7 +91,8 @@ struct TestPage : LessonWorld {
 TEST(TestPage, LooksAsDrawn) {
     TestPage page(8);
     page.Show(2);
-    page.Advance(2.4f);
+    page.Advance(1.05f); // the tap indicator is at its strongest
+    EXPECT_THAT(Overlaps(page), IsEmpty());
     page.Shot("level-test.png");
 }
 

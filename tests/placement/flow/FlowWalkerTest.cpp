@@ -111,7 +111,7 @@ TEST(FlowWalker, FetchesTheNextLessonWhileTheLearnerReads) {
 }
 
 TEST(FlowWalker, TellsOnceThatTheLevelWasFoundEarly) {
-    FlowWorld world(2, {Page(20, InfoPrimary, 21), Page(21, InfoPrimary, 22), Page(22, InfoPrimary, 0),
+    FlowWorld world(2, {Page(20, LevelQuestion, 21), Page(21, LevelQuestion, 22), Page(22, InfoPrimary, 0),
                         Page(30, InfoPrimary, 21)});
     world.answer->startingLevelDashboard->levelFoundEarlyFlowId = 30;
     world.answer->startingLevelState->levelFound = true;

@@ -66,6 +66,7 @@ private:
             size_t before = modes.size();
             bool did = TakeStep(answersRight ? std::optional(Manner::Right) : std::nullopt);
             if (modes.size() > before) way.push_back(Name(modes.back()));
+if (getenv("WHO") && !way.empty()) std::cout << way.back() << std::endl;
             return did;
         }
         return UseDashboard();

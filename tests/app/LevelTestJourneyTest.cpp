@@ -1,6 +1,7 @@
 #include "LearnerOnPhone.h"
 #include "lesson/FlowExerciseController.h"
 #include "placement/flow/FlowStartingLevelController.h"
+#include "placement/screens/ScreenStartingLevelReminder.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
@@ -22,15 +23,20 @@ struct TestTaker : LearnerOnPhone {
             return *container.Get<StartingLevelTestStateV2>();
         return *container.Get<StartingLevelTestState>();
     }
+    static const FlowItem* ItemOn(UI::Screen* screen) {
+        if (auto* page = dynamic_cast<UI::ScreenStartingLevelBase*>(screen)) return &page->GetData().question;
+        auto* reminder = dynamic_cast<UI::ScreenStartingLevelReminder*>(screen);
+        return reminder ? &reminder->GetData().question : nullptr;
+    }
     /// One thing that a learner does. False when there is nothing to do yet.
     bool Step() {
         auto& flow = *container.Get<UI::FlowStartingLevelController>();
         if (flow.Layer().node.ActiveSelf()) {
-            auto* page = dynamic_cast<UI::ScreenStartingLevelBase*>(flow.CurrentScreen().Get());
-            if (!page || page->GetData().question.options.empty()) return false;
-            auto text = page->GetData().question.options.front().description;
+            auto* item = ItemOn(flow.CurrentScreen().Get());
+            if (!item || item->options.empty()) return false;
+            auto text = item->options.front().description;
             if (!CanTap(text)) return false;
-            path.push_back(std::to_string(page->GetData().question.id));
+            path.push_back(std::to_string(item->id));
             Tap(text);
             return true;
         }

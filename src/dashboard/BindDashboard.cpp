@@ -6,12 +6,14 @@
 #include "dashboard/classic/GoalSelectorItem.h"
 #include "dashboard/classic/GoalSelectorTabButton.h"
 #include "dashboard/classic/GoalViewDashboard.h"
+#include "dashboard/settings/ReminderSaver.h"
 #include "engine/scene/Scenes.h"
 #include "ui/screens/SceneTransition.h"
 
 namespace Tavro::UI {
 
 void BindDashboard(Container& container) {
+    container.Bind<ReminderSaver>().One();
     BindTemplate<CourseViewDashboard>(container);
     BindTemplate<GoalViewDashboard>(container);
     BindTemplate<GoalSelectorDashboard>(container);

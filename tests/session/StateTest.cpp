@@ -85,7 +85,12 @@ TEST(LoginStateTest, TellsOnlyWhatHasChanged) {
     state.SetResponse(first);
     state.SetResponse(world.Login(100));
     EXPECT_TRUE(state.Response().Get().Is(first));
+    language.Set("en");                  // in the settings
     state.SetResponse(world.Login(200)); // the same learner
+    auto changed = world.Login(200);
+    changed->user->exerciseSchedule = Make(UserExerciseSchedule{.practiceDaysPerWeek = 4});
+    state.SetResponse(changed);
+    EXPECT_EQ(language.Get(), "en");
     EXPECT_EQ(state.GetUserName(), "Mariana");
     state.ClearLoginState();
     EXPECT_THAT(learners, ElementsAre("Mariana", "nobody"));

@@ -58,6 +58,8 @@ std::span<const Page> Pages() {
         {"questionnaire-sheet", QuestionnaireSheet},
         {"level-test", LevelTestDashboard},
         {"level-test-cards", LevelTestCards},
+        {"reminders", Reminders},
+        {"reminder-in-test", ReminderInTest},
     };
     return pages;
 }

@@ -88,5 +88,7 @@ void QuestionnairePlans(Build page);
 void QuestionnaireSheet(Build page);
 void LevelTestDashboard(Build page);
 void LevelTestCards(Build page);
+void Reminders(Build page);
+void ReminderInTest(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -17,6 +17,12 @@ static Screen& Make(Node& parent, ScreenStartingLevelBase::Data data) {
     return page;
 }
 
+static Screen& MakeReminder(Node& parent, ScreenStartingLevelBase::Data data) {
+    auto& page = Build(parent).Add<ScreenStartingLevelReminder>();
+    page.SetDataSLT(std::move(data));
+    return page;
+}
+
 Screen& MakePage(Node& parent, ScreenStartingLevelBase::Data data) {
     using Type = Model::InfoFlowItemType;
     using Maker = Screen& (*)(Node&, ScreenStartingLevelBase::Data);
@@ -27,7 +33,7 @@ Screen& MakePage(Node& parent, ScreenStartingLevelBase::Data data) {
         {Type::ImageOption, Make<ScreenStartingLevelImageOptions>},
         {Type::LevelQuestion, Make<ScreenStartingLevelQuestion>},
         {Type::Radial, Make<ScreenStartingLevelRadial>},
-        {Type::Reminder, Make<ScreenStartingLevelReminder>},
+        {Type::Reminder, MakeReminder},
         {Type::IconOption, Make<ScreenStartingLevelIconOptions>},
         {Type::IconPrimary, Make<ScreenStartingLevelIconPrimary>},
         {Type::Programme, Make<ScreenStartingLevelProgramme>},

@@ -22,7 +22,10 @@ LoginState::LoginState() {
 LoginState::~LoginState() = default;
 
 void LoginState::Initialize() {
-    user.Subscribe(life, [this](const UserRef& now) {
+    // Records also change while the same learner is there, who may have chosen another language meanwhile.
+    user.Subscribe(life, [this, last = std::optional<Uuid>()](const UserRef& now) mutable {
+        auto before = std::exchange(last, now ? std::optional(now->uuid) : std::nullopt);
+        if (last && last == before) return;
         bool known = now && now->uiLanguage;
         localizationContext->SetLanguage(known ? std::optional(*now->uiLanguage) : std::nullopt);
     });

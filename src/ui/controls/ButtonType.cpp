@@ -38,6 +38,7 @@ ButtonTextStyleData GetColorsForType(ButtonType type) {
     case ButtonType::MenuItemSelection: return {none, none, none, steel, none, steel, false, false, still};
     case ButtonType::PopoverItem: return {none, none, none, steel, none, steel, false, false, still};
     case ButtonType::Outline: return {white, white, white, blue, off, blue};
+    case ButtonType::Adjustable: return {sky, pale, skyDeep, blue, off, blue};
     case ButtonType::Custom: return {none, none, none, none, none, none};
     }
     throw std::out_of_range("There is no button type " + std::to_string(int(type)));

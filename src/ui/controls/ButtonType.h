@@ -19,7 +19,8 @@ enum class ButtonType {
     MenuItemSelection = 41,
     PopoverItem = 50,
     Outline = 60,
-    Custom = 500 ///< keeps the colours that it was given
+    Adjustable = 61, ///< shows a value and changes it
+    Custom = 500     ///< keeps the colours that it was given
 };
 
 struct ButtonTextStyleData {

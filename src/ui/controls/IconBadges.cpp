@@ -19,7 +19,8 @@ constexpr float longStroke = 34;
 constexpr float shortStroke = 15;
 constexpr Vec2 corner{-6, -12};
 
-constexpr float toggleSize = 40;
+constexpr float namedDisc = 40;
+constexpr float letteredDisc = 36;
 constexpr float discToName = 6;
 constexpr Type dayName = Type::caption.In(Colours::slate).Centred();
 
@@ -83,6 +84,7 @@ void IconBadgeCompleteTick::DOAnimation(float delay) {
 
 void IconBadgeToggle::Look(Build b) {
     bool isNamed = kind == Template::Name;
+    float toggleSize = isNamed ? namedDisc : letteredDisc;
     Vec2 size =
         isNamed ? Vec2{Space::touch, toggleSize + discToName + dayName.line} : Vec2{toggleSize, toggleSize};
     node.rect.SetSize(size);
@@ -90,7 +92,7 @@ void IconBadgeToggle::Look(Build b) {
     node.Add<TouchArea>();
     Build disc = b.Pin({0.5f, 1}, {toggleSize, toggleSize}).Plate(Plate::Round(Colours::stone));
     label = isNamed ? b.Pin({0.5f, 0}, {Space::touch, dayName.line}).Text(dayName)
-                    : disc.Text(Type::bodyBold.In(Colours::slate).Centred());
+                    : disc.Text(Type::smallBold.In(Colours::slate).Centred());
     Build chosen = disc.Plate(Plate::Round(Colours::blue));
     chosen.Icon(Icons::right, Colours::white, toggleSize * 0.55f);
     background = chosen;

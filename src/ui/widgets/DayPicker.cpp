@@ -13,6 +13,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float titleToDays = 16;
+constexpr float titleToDaysInCard = 8; // and what the touch areas add
 constexpr float wiggleWidth = 4;
 constexpr const char* dayKeys[] = {Tr("Mondays"), Tr("Tuesdays"),  Tr("Wednesdays"), Tr("Thursdays"),
                                    Tr("Fridays"), Tr("Saturdays"), Tr("Sundays")};
@@ -25,13 +26,16 @@ std::string DayPicker::DayToString(int day) {
 
 void DayPicker::Look(Build b) {
     node.rect.SetWidth(Space::cardWidth);
-    node.Add<VerticalGroup>(LinearStyle{.spacing = titleToDays});
+    node.Add<VerticalGroup>(
+        LinearStyle{.spacing = isQuestionnaireDayPicker ? titleToDays : titleToDaysInCard});
     node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
     node.Add<LayoutElement>().SetFlexible({1, -1});
-    title = b.Text(Type::bodyBold.Centred());
+    title = b.Text(isQuestionnaireDayPicker ? Type::bodyBold.Centred() : Type::body);
+    if (!isQuestionnaireDayPicker) title->SetMargins(Edges::Sides(Space::cardMargin, 0));
     Build row = b.Named("Days").Box();
     doneRect = row;
-    doneRect->Add<HorizontalGroup>(LinearStyle{.align = Align::MiddleCentre, .expandWidth = true});
+    doneRect->Add<HorizontalGroup>(
+        LinearStyle{.align = Align::MiddleCentre, .expandWidth = isQuestionnaireDayPicker});
     doneRect->Add<LayoutElement>().SetFlexible({1, -1});
 }
 
@@ -94,7 +98,7 @@ void DayPicker::OnToggle(int day, bool chosen) {
 
 void DayPicker::UpdateTitle() {
     bool enough = Selected() >= data.targetDayCount;
-    std::string text = enough ? data.doneText : data.title.value_or("");
+    std::string text = enough && data.targetDayCount > 0 ? data.doneText : data.title.value_or("");
     title->SetText(data.replaceTagsCallback ? data.replaceTagsCallback(text) : text);
     if (dayValid) dayValid(enough);
 }

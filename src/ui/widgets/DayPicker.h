@@ -14,6 +14,7 @@ namespace Tavro::UI {
 /// Seven badges for the days on which the learner practises, and a title that says when they are enough.
 class DayPicker : public View {
 public:
+    /// Elsewhere it is a part of a card.
     explicit DayPicker(bool isQuestionnaireDayPicker = true)
         : isQuestionnaireDayPicker(isQuestionnaireDayPicker) {}
 

@@ -1,13 +1,19 @@
 #include "ui/widgets/TimePicker.h"
 
-#include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
-#include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float rowHeight = 56;
+constexpr Vec2 buttonSize{84, 40}; // wider for "07:30 PM"
+constexpr float buttonMargin = 16;
+
+} // namespace
 
 std::string FormatTime(TimeOfDay time, bool uses24Hours) {
     int hour = uses24Hours ? time.hour : (time.hour + 11) % 12 + 1;
@@ -17,12 +23,13 @@ std::string FormatTime(TimeOfDay time, bool uses24Hours) {
 }
 
 void TimePicker::Look(Build b) {
-    node.rect.SetWidth(Space::textWidth);
-    node.Add<VerticalGroup>(LinearStyle{.spacing = 12});
-    node.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    node.Add<LayoutElement>().SetFlexible({1, -1});
-    title = b.Text(Type::body);
-    timeButton = b.Add<ButtonText>(ButtonType::Basic);
+    node.rect.SetSize({Space::cardWidth, rowHeight});
+    node.Add<LayoutElement>().SetPreferred({-1, rowHeight}).SetFlexible({1, -1});
+    title = b.Inset({Space::cardMargin, 0, 2 * Space::cardMargin + buttonSize.x, 0}).Text(Type::body);
+    title->SetPlace(TextPlace::Middle);
+    timeButton =
+        b.Pin({1, 0.5f}, buttonSize, {-Space::cardMargin, 0}).Add<ButtonText>(ButtonType::Adjustable);
+    timeButton->node.Add<TouchArea>();
 }
 
 void TimePicker::SetData(Data next) {
@@ -35,6 +42,8 @@ void TimePicker::SetTime(TimeOfDay next) {
     time = next;
     timeButton->SetData({.text = FormatTime(time, timeDialog->Uses24Hours()),
                          .onPointerClicked = [this] { ShowTimePicker(); }});
+    float text = timeButton->TextLabel().PreferredWidth();
+    timeButton->SetWidth(std::max(buttonSize.x, text + 2 * buttonMargin));
 }
 
 void TimePicker::ShowTimePicker() {

@@ -8,7 +8,7 @@
 
 namespace Tavro::UI {
 
-/// Shows a time of day; a tap on it asks for another with the phone's own dialog.
+/// A row of a card that shows a time of day; a tap on it asks for another with the phone's own dialog.
 class TimePicker : public View {
 public:
     struct Data {

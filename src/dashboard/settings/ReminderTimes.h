@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/device/Clock.h"
+
+#include <optional>
+#include <string_view>
+
+namespace Tavro {
+
+/// A time of day, since midnight.
+using DayTime = std::chrono::minutes;
+
+/// Whole steps since midnight; from right between two it goes down.
+Engine::WallTime RoundToNearest(Engine::WallTime time, DayTime step);
+
+/// For learners without a time, in UTC: a little earlier than now, so that tomorrow they are reminded before
+/// the hour at which they practised today.
+DayTime DefaultReminderTime(Engine::WallTime now);
+
+/// "07:30" as the backend writes it; nothing for other texts.
+std::optional<DayTime> ParseDayTime(std::string_view text);
+
+/// What clocks here show today at that time of day in UTC.
+DayTime UTCTimeSpanToLocal(DayTime utc, const Engine::Clock& clock);
+
+} // namespace Tavro

@@ -1,0 +1,154 @@
+#include "dashboard/settings/ScreenReminderBase.h"
+
+#include "core/preferences/UserPreferences.h"
+#include "core/services/NotificationRegistration.h"
+#include "core/text/TextRule.h"
+#include "dashboard/settings/ReminderSaver.h"
+#include "dashboard/settings/ReminderTimes.h"
+#include "engine/device/Browser.h"
+#include "engine/text/Label.h"
+#include "session/state/LoginState.h"
+#include "ui/controls/Switch.h"
+#include "ui/overlays/PopupGeneric.h"
+#include "ui/widgets/DayPicker.h"
+#include "ui/widgets/SoftScroll.h"
+#include "ui/widgets/TimePicker.h"
+
+namespace Tavro::UI {
+
+static constexpr int usualMinutes = 30;
+static constexpr int usualDays = 3;
+
+ScreenReminderBase::ScreenReminderBase() = default;
+ScreenReminderBase::~ScreenReminderBase() = default;
+
+void ScreenReminderBase::OnEnabled() {
+    notificationRegistration->SetUICallback(life, [this] { UpdateUi(); });
+}
+
+void ScreenReminderBase::OnDestroyed() {
+    if (popup) popup->node.Destroy();
+}
+
+// ---- What is shown
+
+void ScreenReminderBase::SetData(Data next) {
+    data = std::move(next);
+    description->SetText(TagReplacer().Replace(FillInPlan(data.descriptionText)));
+    switchSound->SetData({.onToggled = [this](bool on) { HandleNotificationPermission(on); }});
+
+    auto stored = StoredReminders();
+    DayTime time = ParseDayTime(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));
+    dayPicker->SetData(
+        {.title = localizationContext->GetString("Days"), .days = {stored.days.begin(), stored.days.end()}});
+    timePicker->SetData(
+        {.title = localizationContext->GetString("Time"), .initialTime = UTCTimeSpanToLocal(time, *clock)});
+
+    switchRow->SetActive(data.hasNotificationSwitch);
+    dayRow->SetActive(data.hasDayPick);
+    timeRow->SetActive(data.hasTimePick);
+    choices->SetActive(data.hasDayPick || data.hasTimePick);
+    UpdateUi();
+    scroll->ShowBeginning();
+}
+
+/// Empty for learners who never chose any.
+Model::UserReminders ScreenReminderBase::StoredReminders() const {
+    auto user = loginState->User().Get();
+    return user && user->reminders ? *user->reminders : Model::UserReminders();
+}
+
+std::string ScreenReminderBase::FillInPlan(std::string text) const {
+    auto user = loginState->User().Get();
+    auto schedule = user ? user->exerciseSchedule : nullptr;
+    auto number = [](int value) { return "[semi-strong]" + std::to_string(value) + "[/semi-strong]"; };
+    const TextRule rules[] = {
+        {"#MINUTES_PER_PRACTICE_DAY#",
+         [&] { return number(schedule ? schedule->minutesPerPracticeDay : usualMinutes); }},
+        {"#PRACTICE_DAYS_PER_WEEK#",
+         [&] { return number(schedule ? schedule->practiceDaysPerWeek : usualDays); }},
+    };
+    return ApplyRules(std::move(text), rules);
+}
+
+void ScreenReminderBase::UpdateUi() {
+    // A learner's answer may have closed the page.
+    if (switchSound) switchSound->SetToggledState(NotificationsAreOn());
+}
+
+// ---- What was chosen
+
+void ScreenReminderBase::SaveReminders() {
+    // Without a time there is nothing to remind of.
+    if (!data.hasTimePick) return;
+    Model::UserReminders chosen = StoredReminders();
+    if (data.hasDayPick) chosen.days = dayPicker->Days();
+    chosen.time = timePicker->TimeStringInUTC();
+    chosen.on = NotificationsAreOn();
+    reminderSaver->Save(chosen);
+}
+
+// ---- Notifications
+
+bool ScreenReminderBase::NotificationsAreOn() const {
+    return notificationRegistration->GetNotificationType() > 0 && userPreferences->pushEnabled.Get();
+}
+
+/// A permission that was given in the system's settings takes effect.
+void ScreenReminderBase::OnFocus(bool focused) {
+    if (!focused) return;
+    UpdateUi();
+    if (NotificationsAreOn()) notificationRegistration->RegisterForNotifications();
+}
+
+void ScreenReminderBase::HandleNotificationPermission(bool toggle) {
+    bool permitted = notificationRegistration->GetNotificationType() > 0;
+    if (permitted) userPreferences->pushPermissionShown.Set(true);
+    bool asked = userPreferences->pushPermissionShown.Get();
+    if (toggle && asked && !permitted)
+        ShowPopup(); // the system doesn't ask twice
+    else if (toggle)
+        notificationRegistration->RegisterForNotifications();
+    else if (asked)
+        notificationRegistration->UnregisterForNotifications();
+    UpdateUi();
+
+    auto features = loginState->Features();
+    auto version = [](auto& feature) { return feature ? feature->version.OrEmpty() : std::string(); };
+    tavroAnalytics->PushNotificationSettingsViewToggle(
+        NotificationsAreOn(), features ? version(features->personalizedDashboard) : "",
+        features ? version(features->startingLevelTest) : "");
+}
+
+void ScreenReminderBase::ShowPopup() {
+    if (popup) return;
+    auto& made = popupFactorySettings->Create(popupCanvas->Parent());
+    popup = made;
+    auto hide = [&made] { made.Hide(); };
+    made.SetData({.titleText = localizationContext->GetString("Allow access for notifications"),
+                  .contentText = localizationContext->GetString(
+                      "Go to IOS Settings and enable Notifications access to Tavro"),
+                  .buttonText = localizationContext->GetString("Open settings"),
+                  .secondButtonText = localizationContext->GetString("Not now"),
+                  .secondButtonAction =
+                      [this, hide] {
+                          hide();
+                          HandleNotificationPermission(false);
+                          notificationRegistration->PushPromptResponse(false); // for who waits for an answer
+                      },
+                  .onOk =
+                      [this, hide] {
+                          hide();
+                          OpenAppSettings();
+                      },
+                  .onClose = hide,
+                  .onFadedOut = [&made] { made.node.Destroy(); }});
+    made.Show();
+}
+
+void ScreenReminderBase::OpenAppSettings() {
+    notificationRegistration->RegisterForNotifications();
+    browser->OpenAppSettings();
+}
+
+} // namespace Tavro::UI

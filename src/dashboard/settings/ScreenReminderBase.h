@@ -1,0 +1,97 @@
+#pragma once
+
+#include "core/localisation/LocalizationContext.h"
+#include "engine/device/Clock.h"
+#include "engine/scene/Factory.h"
+#include "ui/screens/PopupCanvas.h"
+#include "ui/screens/Screen.h"
+
+namespace Engine {
+class Browser;
+}
+
+namespace Tavro::Model {
+struct UserReminders;
+}
+
+namespace Tavro {
+class LoginState;
+class NotificationRegistration;
+class ReminderSaver;
+class UserPreferences;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class DayPicker;
+class PopupGeneric;
+class SoftScroll;
+class SwitchBasic;
+class TimePicker;
+
+/// Where learners choose on which days and at what time they are reminded of their practice.
+class ScreenReminderBase : public Screen {
+public:
+    struct Data {
+        bool hasNotificationSwitch = false;
+        bool hasDayPick = false;
+        bool hasTimePick = false;
+        /// May hold "#MINUTES_PER_PRACTICE_DAY#" and "#PRACTICE_DAYS_PER_WEEK#".
+        std::string descriptionText;
+    };
+
+    ScreenReminderBase();
+    ~ScreenReminderBase() override;
+
+    void SetData(Data next);
+
+protected:
+    void Look(Build b) override;
+    /// The cards with all that can be chosen.
+    void LookOfChoices(Build column);
+    void OnEnabled() override;
+    void OnFocus(bool focused) override;
+    void OnDestroyed() override;
+
+    /// Puts how often and how long the learner practises in the place of its placeholders.
+    std::string FillInPlan(std::string text) const;
+    /// Shows whether notifications are on, whoever changed that.
+    virtual void UpdateUi();
+    void SaveReminders();
+
+    /// The learner wants notifications, or doesn't.
+    void HandleNotificationPermission(bool toggle);
+    /// To the system's settings, for a permission that was refused before.
+    virtual void OpenAppSettings();
+
+    Inject<LocalizationContext> localizationContext;
+    Inject<NotificationRegistration> notificationRegistration;
+
+    Handle<SoftScroll> scroll;
+    Handle<Label> description;
+
+private:
+    bool NotificationsAreOn() const;
+    Model::UserReminders StoredReminders() const;
+    void ShowPopup();
+
+    Inject<Clock> clock;
+    Inject<Engine::Browser> browser;
+    Inject<LoginState> loginState;
+    Inject<PopupCanvas> popupCanvas;
+    Inject<ReminderSaver> reminderSaver;
+    Inject<UserPreferences> userPreferences;
+    Inject<Factory<PopupGeneric>, "twoButtonPrimaryLink"> popupFactorySettings;
+
+    Handle<Node> switchRow;
+    Handle<SwitchBasic> switchSound;
+    Handle<Node> choices;
+    Handle<Node> dayRow;
+    Handle<DayPicker> dayPicker;
+    Handle<Node> timeRow;
+    Handle<TimePicker> timePicker;
+    Handle<PopupGeneric> popup;
+    Data data;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,203 @@
+#include "core/preferences/UserPreferences.h"
+#include "core/services/NotificationRegistration.h"
+#include "core/services/ServiceRecorder.h"
+#include "dashboard/settings/ReminderSaver.h"
+#include "dashboard/settings/ReminderTimes.h"
+#include "dashboard/settings/ScreenReminderBase.h"
+#include "model/service/Account.h"
+#include "model/service/SignIn.h"
+#include "session/state/LoginState.h"
+#include "ui/controls/Switch.h"
+#include "ui/testing/ToolkitStage.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro::UI {
+namespace {
+
+using Engine::DateTime;
+using std::chrono::hours;
+using std::chrono::minutes;
+using testing::ElementsAre;
+
+TEST(ReminderTimes, AreRoundedToTheNearerStep) {
+    struct Case {
+        DateTime time;
+        DateTime rounded;
+    };
+    for (auto& [time, rounded] : {
+             Case{{2024, 5, 6, 14, 2, 30}, {2024, 5, 6, 14, 0}},
+             Case{{2024, 5, 6, 14, 2, 30, 1}, {2024, 5, 6, 14, 5}},
+             Case{{2024, 5, 6, 14, 5}, {2024, 5, 6, 14, 5}},
+             Case{{2024, 12, 31, 23, 58}, {2025, 1, 1, 0, 0}},
+         })
+        EXPECT_EQ(RoundToNearest(time.AsUtc(), minutes(5)), rounded.AsUtc()) << time.minute;
+}
+
+TEST(ReminderTimes, BeginHalfAnHourAgo) {
+    auto at = [](int hour, int minute) {
+        return DefaultReminderTime(DateTime{2024, 5, 6, hour, minute, 20}.AsUtc());
+    };
+    EXPECT_EQ(at(14, 7), hours(13) + minutes(35));
+    EXPECT_EQ(at(0, 10), hours(23) + minutes(40));
+    EXPECT_EQ(at(23, 58), hours(23) + minutes(30));
+}
+
+TEST(ReminderTimes, AreReadOnlyWhenTheyAreTimes) {
+    EXPECT_EQ(ParseDayTime("07:30"), hours(7) + minutes(30));
+    EXPECT_EQ(ParseDayTime("0:00"), minutes(0));
+    for (auto text : {"", "7", "07:", ":30", "24:00", "07:60", "-1:30", "07:30:00", "noon"})
+        EXPECT_EQ(ParseDayTime(text), std::nullopt) << text;
+}
+
+/// The page on a phone whose system asks once whether it may notify.
+struct RemindersTest : testing::Test {
+    RemindersTest() {
+        auto& container = stage.container;
+        container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
+        container.Bind<NotificationRegistration>().One<NotificationRegistrationAndroid>();
+        container.Bind<ReminderSaver>().One();
+        stage.device.clock.SetZone("Europe/Madrid", hours(2));
+        SignIn("07:30");
+    }
+    template<class T>
+    T& Get() {
+        return *stage.container.Get<T>();
+    }
+    void SignIn(const char* time, const char* name = "Lucía") {
+        auto reminders = Make(Model::UserReminders{.days = {0, 2, 4}, .time = time});
+        auto plan = Make(Model::UserExerciseSchedule{.minutesPerPracticeDay = 15, .practiceDaysPerWeek = 3});
+        auto user = Make(Model::User{.firstName = name, .reminders = reminders, .exerciseSchedule = plan});
+        Get<LoginState>().SetResponse(Make(Model::LoginResponse{.token = "t", .user = user}));
+    }
+    void Open(ScreenReminderBase::Data data = all) {
+        page = Build(stage.Root()).Add<ScreenReminderBase>();
+        page->node.MoveToBack(); // popups stand above it
+        page->SetData(data);
+        stage.Advance(0.2f);
+    }
+    void Tap(const char* what, float seconds = 0.5f) {
+        stage.Tap(what);
+        stage.Advance(seconds);
+    }
+    bool SwitchIsOn() { return page->node.GetInChildren<SwitchBasic>().front()->Toggled(); }
+    void AllowInSystem(bool allowed) { Get<ServiceRecorder>().Answer("areNotificationsEnabled", allowed); }
+    std::vector<Model::Ref<Model::UpdateRemindersRequest>> Saved() {
+        std::vector<Model::Ref<Model::UpdateRemindersRequest>> saved;
+        for (auto& request : stage.device.http.Requests())
+            if (request.address.ends_with("/update-reminders"))
+                saved.push_back(Model::FromJson<Model::UpdateRemindersRequest>(*request.body));
+        return saved;
+    }
+
+    static inline const ScreenReminderBase::Data all{
+        .hasNotificationSwitch = true,
+        .hasDayPick = true,
+        .hasTimePick = true,
+        .descriptionText = "Practicas #MINUTES_PER_PRACTICE_DAY# [semi-strong]minutos[/semi-strong], "
+                           "#PRACTICE_DAYS_PER_WEEK# [semi-strong]días[/semi-strong] por semana. Elige "
+                           "cuándo te avisamos."};
+    ToolkitStage stage;
+    Handle<ScreenReminderBase> page;
+};
+
+TEST_F(RemindersTest, AreShownInLocalTimeAndKeptInUniversalTime) {
+    stage.device.http.Next("/update-reminders", {.status = 200, .body = "{}"});
+    auto before = Get<LoginState>().User().Get();
+    Open();
+    EXPECT_TRUE(stage.Sees("Practicas 15 minutos, 3 días por semana. Elige cuándo te avisamos."))
+        << stage.Describe();
+    Tap("09:30");
+    stage.device.timeDialog.choose({0, 45});
+    stage.Advance();
+    Tap("J");
+    Tap("Back");
+
+    EXPECT_FALSE(page->node.ActiveSelf());
+    ASSERT_EQ(Saved().size(), 1u);
+    EXPECT_EQ(Saved()[0]->time.OrEmpty(), "22:45");
+    EXPECT_THAT(Saved()[0]->days, ElementsAre(0, 2, 3, 4));
+    EXPECT_FALSE(Saved()[0]->on);
+    EXPECT_EQ(Get<LoginState>().User().Get()->reminders->time.OrEmpty(), "22:45");
+    EXPECT_EQ(before->reminders->time.OrEmpty(), "07:30");
+}
+
+TEST_F(RemindersTest, WithoutTheirPickersNothingIsOverwritten) {
+    Open({.hasNotificationSwitch = true});
+    EXPECT_FALSE(stage.Sees("Hora"));
+    Tap("Back");
+    EXPECT_TRUE(Saved().empty());
+    Open({.hasTimePick = true});
+    Tap("Back");
+    ASSERT_EQ(Saved().size(), 1u);
+    EXPECT_THAT(Saved()[0]->days, ElementsAre(0, 2, 4));
+}
+
+TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
+    stage.device.http.Next("/update-reminders", {.status = 500, .body = "{}"});
+    stage.device.http.Next("/update-reminders", {.status = 200, .body = "{}"});
+    Open();
+    stage.Tap("Back");
+    page->node.Destroy();
+    stage.Advance(10);
+    EXPECT_EQ(Saved().size(), 2u);
+
+    stage.device.http.ForgetRequests();
+    stage.device.http.Next("/update-reminders", {.status = 500, .body = "{}"});
+    Open();
+    Tap("Back", 0.1f);
+    SignIn("10:00", "Diego");
+    stage.Advance(10);
+    EXPECT_EQ(Saved().size(), 1u);
+}
+
+TEST_F(RemindersTest, TheSystemsQuestionTurnsTheSwitch) {
+    Get<ServiceRecorder>().Answer("RequestPushPermissionPrompt", 1, 2);
+    Open();
+    EXPECT_FALSE(SwitchIsOn());
+    Tap("Switch");
+    EXPECT_FALSE(SwitchIsOn());
+    AllowInSystem(true);
+    stage.Advance(2);
+    EXPECT_TRUE(SwitchIsOn());
+    Tap("Switch");
+    EXPECT_FALSE(SwitchIsOn());
+    EXPECT_FALSE(Get<UserPreferences>().pushEnabled.Get());
+}
+
+TEST_F(RemindersTest, ARefusedPermissionIsGivenInTheSystemsSettings) {
+    Get<UserPreferences>().pushPermissionShown.Set(true);
+    Open();
+    Tap("Switch");
+    EXPECT_FALSE(SwitchIsOn());
+    Tap("Ahora no");
+    EXPECT_EQ(stage.device.browser.settingsOpened, 0);
+
+    Tap("Switch");
+    Tap("Abrir ajustes");
+    EXPECT_EQ(stage.device.browser.settingsOpened, 1);
+    EXPECT_FALSE(SwitchIsOn());
+    AllowInSystem(true);
+    stage.stage.SetFocus(true);
+    stage.Advance(0.2f);
+    EXPECT_TRUE(SwitchIsOn());
+}
+
+TEST_F(RemindersTest, FitEveryPhone) {
+    AllowInSystem(true);
+    Get<UserPreferences>().pushEnabled.Set(true);
+    SignIn("17:30");
+    Open();
+    stage.Shot("reminders.png");
+    stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
+    stage.device.timeDialog.uses24Hours = false;
+    auto longer = all;
+    for (int i = 0; i < 2; ++i)
+        longer.descriptionText += " " + longer.descriptionText;
+    page->SetData(longer);
+    stage.Advance();
+    stage.Shot("reminders-long.png");
+}
+
+} // namespace
+} // namespace Tavro::UI

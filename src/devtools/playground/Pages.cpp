@@ -60,6 +60,9 @@ std::span<const Page> Pages() {
         {"level-test-cards", LevelTestCards},
         {"reminders", Reminders},
         {"reminder-in-test", ReminderInTest},
+        {"skill-levels", SkillLevels, nullptr, 3},
+        {"logo-progress", LogoProgress, nullptr, 0.62f}, // it fills
+        {"tested-skills", TestedSkills},
     };
     return pages;
 }

@@ -90,5 +90,8 @@ void LevelTestDashboard(Build page);
 void LevelTestCards(Build page);
 void Reminders(Build page);
 void ReminderInTest(Build page);
+void SkillLevels(Build page);
+void LogoProgress(Build page);
+void TestedSkills(Build page);
 
 } // namespace Tavro::UI::Playground

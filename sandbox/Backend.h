@@ -20,6 +20,7 @@ struct Session {
     bool counts;                         ///< its end completes the lesson
     std::map<std::string, Json> answers; ///< by finished item: a repeated result gets the same next item
     std::map<std::string, int> attempts; ///< recordings judged, by item and line
+    bool abandoned = false;              ///< the same lesson was begun anew
 };
 
 /// Everything that the operations work on. One call at a time uses it.
@@ -65,6 +66,7 @@ struct Operation {
 std::span<const Operation> AccountOperations();
 std::span<const Operation> DashboardOperations();
 std::span<const Operation> LessonOperations();
+std::span<const Operation> LevelTestOperations();
 std::span<const Operation> OnboardingOperations();
 std::span<const Operation> SpeechOperations();
 std::span<const Operation> WritingOperations();

@@ -126,26 +126,35 @@ std::string Clip::Address() const {
 }
 
 Library::Library(const std::filesystem::path& dataFolder) {
-    for (const Json& told : ReadJson(dataFolder / "goals.json")) {
-        Goal goal{told.at("id"),      told.at("name"),  told.at("description"),
-                  told.at("picture"), told.at("level"), {}};
-        for (const std::string file : told.at("courses"))
-            goal.courses.push_back(ReadCourse(dataFolder / "courses" / file));
-        goals.push_back(std::move(goal));
+    for (const Json& told : ReadJson(dataFolder / "goals.json"))
+        goals.push_back(ReadGoal(dataFolder, told));
+    for (const auto& file : std::filesystem::directory_iterator(dataFolder / "level-test"))
+        levelTests[file.path().stem()] = ReadGoal(dataFolder, ReadJson(file).at("goal"));
+}
+
+Goal Library::ReadGoal(const std::filesystem::path& dataFolder, const Json& told) {
+    Goal goal{told.at("id"),      told.at("name"),  told.at("description"),
+              told.at("picture"), told.at("level"), {}};
+    for (const std::string file : told.at("courses"))
+        goal.courses.push_back(ReadCourse(dataFolder / "courses" / file));
+    return goal;
+}
+
+static const Lesson* FindIn(const Goal& goal, int lessonId) {
+    for (const Course& course : goal.courses) {
+        for (const Lesson& lesson : course.lessons) {
+            if (lesson.id == lessonId) return &lesson;
+        }
     }
-    levelTest = ReadCourse(dataFolder / "courses" / "prueba-de-nivel.json");
+    return nullptr;
 }
 
 const Lesson* Library::FindLesson(int lessonId) const {
-    for (const Lesson& lesson : levelTest.lessons) {
-        if (lesson.id == lessonId) return &lesson;
-    }
     for (const Goal& goal : goals) {
-        for (const Course& course : goal.courses) {
-            for (const Lesson& lesson : course.lessons) {
-                if (lesson.id == lessonId) return &lesson;
-            }
-        }
+        if (const Lesson* found = FindIn(goal, lessonId)) return found;
+    }
+    for (const auto& [name, goal] : levelTests) {
+        if (const Lesson* found = FindIn(goal, lessonId)) return found;
     }
     return nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "Json.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -64,7 +65,8 @@ public:
     explicit Library(const std::filesystem::path& dataFolder);
 
     const std::vector<Goal>& Goals() const { return goals; }
-    const Course& LevelTest() const { return levelTest; } ///< one lesson for each skill
+    /// The lessons of a starting-level test, by the name of its data file.
+    const Goal& LevelTest(const std::string& name) const { return levelTests.at(name); }
     const Lesson* FindLesson(int lessonId) const;
     const Item* FindItem(int exerciseItemId) const;
     const std::vector<Clip>& Clips() const { return clips; }
@@ -73,12 +75,13 @@ public:
     std::string Speak(const std::string& voice, bool slow, const std::string& text);
 
 private:
+    Goal ReadGoal(const std::filesystem::path& dataFolder, const Json& told);
     Course ReadCourse(const std::filesystem::path& file);
     Item ReadItem(const Json& told, int id, bool review);
     void SetUpConversation(Item& item);
 
     std::vector<Goal> goals;
-    Course levelTest;
+    std::map<std::string, Goal> levelTests;
     std::vector<Clip> clips;
 };
 

@@ -19,22 +19,8 @@ Reply ClassicDashboard(Backend& backend, Call& call) {
     Json answer = {{"goals", Json::array()},
                    {"selectedGoalId", selected.id},
                    {"selectedCourseId", Selected(selected.courses, account.selectedCourseId).id}};
-    for (const Goal& goal : backend.library.Goals()) {
-        std::size_t completed = 0, lessons = 0;
-        Json courses = Json::array();
-        for (const Course& course : goal.courses) {
-            courses.push_back(DescribeCourse(account, course));
-            completed += CompletedLessons(account, course);
-            lessons += course.lessons.size();
-        }
-        answer["goals"].push_back({{"id", goal.id},
-                                   {"name", goal.name},
-                                   {"description", goal.description},
-                                   {"background", Picture(goal.picture)},
-                                   {"level", goal.level},
-                                   {"courses", courses},
-                                   {"progress", Ratio(completed, lessons)}});
-    }
+    for (const Goal& goal : backend.library.Goals())
+        answer["goals"].push_back(DescribeGoal(account, goal));
     return answer;
 }
 

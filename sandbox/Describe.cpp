@@ -42,6 +42,23 @@ Json DescribeCourse(const Account& account, const Course& course) {
             {"progress", Ratio(CompletedLessons(account, course), course.lessons.size())}};
 }
 
+Json DescribeGoal(const Account& account, const Goal& goal) {
+    std::size_t completed = 0, lessons = 0;
+    Json courses = Json::array();
+    for (const Course& course : goal.courses) {
+        courses.push_back(DescribeCourse(account, course));
+        completed += CompletedLessons(account, course);
+        lessons += course.lessons.size();
+    }
+    return {{"id", goal.id},
+            {"name", goal.name},
+            {"description", goal.description},
+            {"background", Picture(goal.picture)},
+            {"level", goal.level},
+            {"courses", courses},
+            {"progress", Ratio(completed, lessons)}};
+}
+
 Json DescribeCard(const Library& library, const Account& account, int lessonId) {
     for (const Goal& goal : library.Goals()) {
         for (const Course& course : goal.courses) {

@@ -13,6 +13,8 @@ std::size_t CompletedLessons(const Account& account, const Course& course);
 /// A course as dashboards show it to this learner.
 Json DescribeCourse(const Account& account, const Course& course);
 
+Json DescribeGoal(const Account& account, const Goal& goal);
+
 /// The card that starts a lesson on the personalised dashboards.
 Json DescribeCard(const Library& library, const Account& account, int lessonId);
 

@@ -4,6 +4,21 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
+/// A lesson of the starting-level test that this learner began and didn't finish.
+Session* LeftHalfway(Backend& backend, const Account& account, const Lesson& lesson) {
+    for (auto& [id, session] : backend.sessions) {
+        if (session.owner == account.uuid && session.lesson == &lesson && !session.counts &&
+            !session.abandoned && !session.run.Over())
+            return &session;
+    }
+    return nullptr;
+}
+
+Json Opening(const std::string& sessionId, const Lesson& lesson) {
+    return {{"sessionId", sessionId},
+            {"sessionSplash", {{"review", lesson.review}, {"new", lesson.fresh}, {"reviewDone", false}}}};
+}
+
 Reply StartExercise(Backend& backend, Call& call) {
     const Lesson* lesson = backend.library.FindLesson(call.body.value("lessonId", 0));
     if (!lesson) throw Refusal(404, "no such lesson");
@@ -12,6 +27,12 @@ Reply StartExercise(Backend& backend, Call& call) {
     const auto part = studyType == "reviewOnly" ? LessonRun::Part::ReviewOnly
                       : studyType == "newOnly"  ? LessonRun::Part::NewOnly
                                                 : LessonRun::Part::All;
+    if (levelTest) {
+        if (Session* left = LeftHalfway(backend, *call.account, *lesson)) {
+            if (!call.body.value("resetLesson", false)) return Opening(left->run.SessionId(), *lesson);
+            left->abandoned = true;
+        }
+    }
     const std::string sessionId = RandomToken();
     LessonRun run(*lesson, sessionId, part, !levelTest);
     if (run.Over()) return 204;
@@ -26,9 +47,7 @@ Reply StartExercise(Backend& backend, Call& call) {
         backend.accounts.Save();
     }
     backend.sessions.insert({sessionId, {account.uuid, lesson, std::move(run), !levelTest, {}, {}}});
-    return Json{
-        {"sessionId", sessionId},
-        {"sessionSplash", {{"review", lesson->review}, {"new", lesson->fresh}, {"reviewDone", false}}}};
+    return Opening(sessionId, *lesson);
 }
 
 /// The envelope of the item that the run stands at, without what may follow it.

@@ -13,6 +13,7 @@ public:
 
     LessonRun(const Lesson& lesson, std::string sessionId, Part part, bool repeatsMistakes);
 
+    const std::string& SessionId() const { return sessionId; }
     bool Over() const { return waiting.empty(); }
     const Item& Current() const { return *waiting.front().item; }
     std::string CurrentId() const;

@@ -92,7 +92,8 @@ public:
     void ShowSpinner();
     void HideSpinner();
 
-    // ---- The generation of the starting-level test; all false until a learner was led to it
+    // ---- The generation of the starting-level test; 0 and all false until a learner was led to it
+    int StartingLevelTestVersion() const { return levelTestVersion; }
     bool IsSLTv1() const { return levelTestVersion == 1; }
     bool IsSLTv4Plus() const { return levelTestVersion > 3; }
     bool IsSLTv5Plus() const { return levelTestVersion > 4; }

@@ -91,6 +91,15 @@ Tween DOMoveY(Node& node, float y, float seconds) {
         node, [&node] { return node.rect.Position().y; }, [&node](float v) { node.rect.SetY(v); }, y,
         seconds);
 }
+Tween DOArrive(Node& node, Vec2 away, float seconds) {
+    auto place = std::make_shared<Vec2>();
+    auto begin = [&node, place, away] {
+        *place = node.rect.Position();
+        return away;
+    };
+    return To<Vec2>(
+        node, begin, [&node, place](Vec2 rest) { node.rect.SetPosition(*place + rest); }, {0, 0}, seconds);
+}
 Tween DOScale(Node& node, float scale, float seconds) {
     return RectTo<Vec2>(node, &Rectangle::Scale, &Rectangle::SetScale, {scale, scale}, seconds);
 }

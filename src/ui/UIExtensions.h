@@ -32,6 +32,8 @@ void SetPivot(Node& node, Vec2 pivot);
 Tween DOMove(Node& node, Vec2 position, float seconds);
 Tween DOMoveX(Node& node, float x, float seconds);
 Tween DOMoveY(Node& node, float y, float seconds);
+/// From this far away to where it stands when the tween begins, such as its place in a column.
+Tween DOArrive(Node& node, Vec2 away, float seconds);
 Tween DOScale(Node& node, float scale, float seconds);
 Tween DORotate(Node& node, float degrees, float seconds);
 Tween DOTop(Node& node, float top, float seconds);

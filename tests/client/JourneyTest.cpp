@@ -229,8 +229,9 @@ TEST_F(JourneyTest, EveryLearnersRoadFitsItsRecords) {
             EXPECT_TRUE(Whole(client.DashboardApi().GetDashboardWithHttpInfo(Make(DashboardRequest{}))));
         }
     }
-    EXPECT_THAT(roads, ElementsAre("classic", "level test 1", "level test 5", "personalised 2",
-                                   "personalised 3", "personalised 6", "questionnaire"));
+    EXPECT_THAT(roads, ElementsAre("classic", "level test 1", "level test 2", "level test 4", "level test 5",
+                                   "level test 7", "level test 8", "personalised 2", "personalised 3",
+                                   "personalised 6", "questionnaire"));
     Whole(client.ConfigApi().GetConfigWithHttpInfo({.version = "v1"}));
     Whole(client.ZendeskApi().ZendeskJWTWithHttpInfo());
     EXPECT_TRUE(client.ConfigApi().Health());

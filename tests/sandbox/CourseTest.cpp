@@ -42,12 +42,19 @@ Items AllItems(Client& client) {
     return items;
 }
 
+/// The lessons of both forms of the level test.
 Items LevelTestItems(Client& client) {
     Items items;
-    const Json goal = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelGoal"];
-    for (const Json& course : goal["courses"]) {
-        const Items played = Play(client, course["lessons"][0]);
-        items.insert(items.end(), played.begin(), played.end());
+    for (const char* learner : {"carmen", "pablo"}) {
+        client.SignIn(learner);
+        const Json goal = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelGoal"];
+        for (const Json& course : goal["courses"]) {
+            for (const Json& lesson : course["lessons"]) {
+                const Items played = Play(client, lesson);
+                EXPECT_TRUE(played.size() >= 1 && played.size() <= 3) << lesson["name"];
+                items.insert(items.end(), played.begin(), played.end());
+            }
+        }
     }
     return items;
 }

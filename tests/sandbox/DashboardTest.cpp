@@ -1,22 +1,8 @@
 #include "Client.h"
 
-#include <set>
-
 namespace Tavro {
 
 namespace {
-
-/// Follows a flow of the level test by the first or last option of each screen, to its end.
-void Follow(const Json& items, int id, bool first) {
-    for (int screens = 0; id != 0 && id != 100 && id != 999; ++screens) {
-        ASSERT_LT(screens, 20) << "the flow goes in circles at " << id;
-        const auto item =
-            std::find_if(items.begin(), items.end(), [&](const Json& one) { return one["id"] == id; });
-        ASSERT_NE(item, items.end()) << "no screen " << id;
-        const Json& options = (*item)["options"];
-        id = (first ? options.front() : options.back()).value("followUpQuestion", 0);
-    }
-}
 
 TEST(DashboardTest, AFinishedDayLeadsToTheNextOne) {
     Sandbox sandbox;
@@ -69,40 +55,6 @@ TEST(DashboardTest, TheFirstWeekEndsWithItsState) {
     const Json later = client.Post("/weekone-personalized-dashboard", body).Data();
     EXPECT_FALSE(later.contains("weekOneDashboard"));
     EXPECT_TRUE(later["personalisedDashboard"].contains("practiceDay"));
-}
-
-TEST(DashboardTest, EveryRoadThroughTheLevelTestEnds) {
-    Sandbox sandbox;
-    for (const std::string learner : {"carmen", "pablo"}) {
-        SCOPED_TRACE(learner);
-        Client client(sandbox);
-        client.SignIn(learner);
-        const Json test = client.Post("/slt-dashboard", {{"language", "en-US"}}).Data();
-        const Json& dashboard = test["startingLevelDashboard"];
-        std::set<int> starts;
-        for (const Json& node : dashboard["dashboardItems"]) {
-            for (const auto& [name, value] : node.items()) {
-                if (name.ends_with("Id") && name != "groupId") starts.insert(value.get<int>());
-            }
-        }
-        for (const auto& [name, value] : dashboard.items()) {
-            if (name.ends_with("FlowId")) starts.insert(value.get<int>());
-        }
-        for (int id : starts) {
-            Follow(test["startingLevelItems"], id, true);
-            Follow(test["startingLevelItems"], id, false);
-        }
-        const Json& courses = test["startingLevelGoal"]["courses"];
-        ASSERT_EQ(courses.size(), 12u);
-        EXPECT_EQ(courses[10]["lessons"][0]["skillArea"], "Listening") << "the long part of the fifth skill";
-
-        Json state = test["startingLevelState"];
-        state["userLevel"] = "basic";
-        state["completed"] = true;
-        EXPECT_EQ(client.Post("/slt-state", state).Data()["resultLevels"][0]["level"], "intermediate");
-        EXPECT_EQ(client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"], state);
-        EXPECT_EQ(client.SignIn(learner)["features"]["startingLevelTest"]["completed"], true);
-    }
 }
 
 TEST(DashboardTest, AFinishedQuestionnaireIsRemembered) {

@@ -30,14 +30,18 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
     }
     EXPECT_EQ(firstScenes, (std::map<std::string, std::string>{
                                {"ana", "PersonalizedDashboardScene"},
+                               {"bruno", "StartingLevelSceneV2"},
                                {"camila", "DashboardScene"},
                                {"carmen", "StartingLevelScene"},
                                {"diego", "DashboardScene"},
                                {"elena", "SignupScene"},
+                               {"hugo", "StartingLevelSceneV2"},
                                {"ines", "SignupScene"},
+                               {"julia", "StartingLevelSceneV2"},
                                {"lucia", "DashboardScene"},
                                {"lucia-day-17", "PersonalizedDashboardScene"},
                                {"mateo", "PersonalizedDashboardScene"},
+                               {"nora", "StartingLevelSceneV2"},
                                {"pablo", "StartingLevelSceneV2"},
                                {"rosa", "DashboardScene"},
                                {"sofia", "DashboardScene"},

@@ -6,6 +6,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
+#include "lesson/LevelTestFlow.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
@@ -31,8 +32,14 @@ void MissingScene::Look(Build b) {
                localizationContext->GetString("You are logged in as {0}.", email));
     b.At(32, 700, 311, 52, Hold::Bottom)
         .Add<ButtonText>(ButtonType::Outline)
-        .SetData(
-            {.text = localizationContext->GetString("Log out"), .onPointerClicked = [this] { authenticateUser->LogOut(); }});
+        .SetData({.text = localizationContext->GetString("Log out"),
+                  .onPointerClicked = [this] { authenticateUser->LogOut(); }});
+}
+
+/// The test's last page covers all until its learner's dashboard is there.
+void MissingScene::OnCreated() {
+    SceneTransition::OnCreated();
+    callback.Subscribe(life, [this] { levelTestFlow->HideAndClear(); });
 }
 
 void RegisterMissingScenes(Scenes& scenes) {

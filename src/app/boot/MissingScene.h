@@ -13,6 +13,8 @@ class LoginState;
 
 namespace Tavro::UI {
 
+class LevelTestFlow;
+
 /// Takes the place of a content scene that isn't built yet.
 class MissingScene : public SceneTransition {
 public:
@@ -21,10 +23,12 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnCreated() override;
 
     Inject<AuthenticateUser> authenticateUser;
     Inject<LocalizationContext> localizationContext;
     Inject<LoginState> loginState;
+    Inject<LevelTestFlow> levelTestFlow;
 };
 
 /// For all scenes that nobody has registered.

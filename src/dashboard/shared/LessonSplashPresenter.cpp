@@ -59,8 +59,7 @@ void LessonSplashPresenter::Reveal() {
 void LessonSplashPresenter::Close() {
     if (state == State::Closed || state == State::SlidingOut) return;
     state = State::SlidingOut;
-    start.End();
-    UnloadLesson();
+    GiveUp();
     splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
     splash->BgDimmer().SetAlpha(0);
     slide = Play(Slide(node.rect.Width(), 0).OnComplete([this] { Clear(); }));
@@ -68,9 +67,13 @@ void LessonSplashPresenter::Close() {
 
 void LessonSplashPresenter::CloseAtOnce() {
     if (state == State::Closed) return;
+    GiveUp();
+    Clear();
+}
+
+void LessonSplashPresenter::GiveUp() {
     start.End();
     UnloadLesson();
-    Clear();
 }
 
 void LessonSplashPresenter::Clear() {

@@ -39,6 +39,8 @@ public:
     /// Any number of times, in any state. Destroys the splash once it is out.
     void Close();
     void CloseAtOnce();
+    /// Ends what was started for the lesson. The splash stays, for whoever takes the whole page away.
+    void GiveUp();
 
     /// Makes the lesson's scene behind the splash. Closing takes it away again.
     Routine LoadLesson(Scene scene) { return start.Keep(Load(scene)); }

@@ -56,6 +56,9 @@ std::span<const Page> Pages() {
         {"questionnaire-fields", QuestionnaireFields},
         {"questionnaire-plans", QuestionnairePlans},
         {"questionnaire-sheet", QuestionnaireSheet},
+        {"skill-levels", SkillLevels, nullptr, 3},
+        {"logo-progress", LogoProgress, nullptr, 0.62f}, // it fills
+        {"tested-skills", TestedSkills},
     };
     return pages;
 }

@@ -86,5 +86,8 @@ void Comparisons(Build page);
 void QuestionnaireFields(Build page);
 void QuestionnairePlans(Build page);
 void QuestionnaireSheet(Build page);
+void SkillLevels(Build page);
+void LogoProgress(Build page);
+void TestedSkills(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -1,12 +1,12 @@
 #include "exercises/reacting/ReactBySpeakingResultDisplay.h"
 
-#include "engine/draw/Burst.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
 #include "exercises/reacting/ReactBySpeakingHistory.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/HalfDiscs.h"
 
 namespace Tavro::UI {
 
@@ -39,12 +39,7 @@ void ReactBySpeakingResultDisplay::Look(Build b) {
     Build mark = column.Sized(discSize, discSize).Plate(Plate::Round(Colours::green));
     disc = mark.Target().Get<Shape>();
     icon = mark.Icon(Icons::right, Colours::white, discSize * 0.6f);
-    halfDiscs =
-        mark.Named("HalfDiscs")
-            .Box()
-            .Target()
-            .Add<Engine::Burst>(Engine::Burst::Look{
-                .colours = {Colours::blue, Colours::sun, Colours::green, Colours::lightBlue, Colours::red}});
+    halfDiscs = HalfDiscs(mark);
     text = column.Text(Type::h1.Centred());
 }
 

@@ -1,9 +1,9 @@
 #include "lesson/screens/Celebration.h"
 
-#include "engine/draw/Burst.h"
 #include "engine/draw/Picture.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconBadges.h"
+#include "ui/widgets/HalfDiscs.h"
 
 namespace Tavro::UI {
 namespace {
@@ -20,11 +20,7 @@ void Celebration::Look(Build b) {
     Build middle = b.At(badge.x - rimSize / 2, badge.y - rimSize / 2, rimSize, rimSize).Box();
     middle.Disc(Colours::white);
     iconBadgeCompleteTick = middle.Add<IconBadgeCompleteTick>();
-    halfDiscs = b.Named("HalfDiscs")
-                    .Box()
-                    .Target()
-                    .Add<Burst>(Burst::Look{.colours = {Colours::blue, Colours::sun, Colours::green,
-                                                        Colours::lightBlue, Colours::red}});
+    halfDiscs = HalfDiscs(b);
 }
 
 void Celebration::Begin(float delay) {

@@ -1,6 +1,5 @@
 #include "lesson/screens/ScreenLessonMastery.h"
 
-#include "engine/draw/Burst.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
@@ -8,6 +7,7 @@
 #include "lesson/screens/Celebration.h"
 #include "lesson/screens/ScreenRatingFeedback.h"
 #include "ui/screens/SlidingScreenContainer.h"
+#include "ui/widgets/HalfDiscs.h"
 
 #include <cmath>
 
@@ -48,8 +48,7 @@ void ScreenLessonMastery::Look(Build b) {
     picture.Art("mastery");
     initialProgress = picture.At(62, 30, 156, 156).Ring(initialColour, Colours::sky, 9);
     overallProgress = picture.At(49, 17, 182, 182).Ring(overallColour, Colours::clear, 9);
-    confetti = picture.Box().Target().Add<Burst>(Burst::Look{
-        .colours = {Colours::blue, Colours::sun, Colours::green, Colours::lightBlue, Colours::red}});
+    confetti = HalfDiscs(picture);
 
     Build texts = b.At(32, 316, 311, 184, Hold::Top).Box().Column({.gap = 12});
     texts.Target().Add<ShrinkToFit>();

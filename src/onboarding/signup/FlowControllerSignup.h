@@ -18,6 +18,7 @@ struct SkipQuestionnaireHook;
 namespace Tavro::UI {
 
 class FailurePopup;
+class LevelTestFlow;
 class PopupGeneric;
 class ScreenGetStarted;
 class ScreenLogin;
@@ -72,6 +73,7 @@ private:
     Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
     Inject<FailurePopup> failurePopup;
     Inject<const BuildSettings> buildSettings;
+    InjectOptional<LevelTestFlow> levelTestFlow;
 
     SignupScene& scene;
     Handle<SlidingScreenContainer> slidingScreenContainer;

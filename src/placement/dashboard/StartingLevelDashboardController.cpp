@@ -1,7 +1,6 @@
 #include "placement/dashboard/StartingLevelDashboardController.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/settings/BuildSettings.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "media/sounds/MuteSwitchUtil.h"
@@ -12,10 +11,9 @@
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
 #include "session/SceneChanger.h"
-#include "session/state/DashboardState.h"
 #include "session/state/ErrorHandler.h"
+#include "session/state/ExerciseState.h"
 #include "session/state/LoginState.h"
-#include "session/state/PersonalizedDashboardState.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
 #include "ui/screens/SceneTransition.h"
@@ -26,10 +24,10 @@
 namespace Tavro::UI {
 
 using namespace Model;
+using ItemType = StartingLevelDashboardItemItemType;
 
 static constexpr auto startExercise = "startExercise";
 static constexpr float beforeSwitch = 0.3f;
-static constexpr float dashboardSettles = 0.5f;
 
 StartingLevelDashboardController::StartingLevelDashboardController() = default;
 StartingLevelDashboardController::~StartingLevelDashboardController() = default;
@@ -52,15 +50,19 @@ Scene StartingLevelDashboardController::ExerciseSceneOfThisVersion() const {
 
 void StartingLevelDashboardController::OnFirstFrame() {
     splash = authenticateUser->IsSLTv4Plus() ? flowController->Layer().splash : ownSplash;
+    if (auto* transition = node.Get<SceneTransition>())
+        ready = transition->callback.Subscribe(life, [this] {
+            ready.End();
+            scrollViewGoals->OnReady();
+        });
     try {
         menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
         dashboardMenu->SetData({.scrollToBottom = [] { log.Warning("Not Implemented"); }});
         animatedLogo->Hide();
-        // After a lesson, its page may still be on view.
-        bool fromLesson = sceneChanger->activeScene.Get() == ExerciseSceneOfThisVersion();
-        flowController->SetData({.onMoveBackToDashboard = {*this, [this] { OnBackToHere(); }}});
         ShowItems();
-        if (!fromLesson) GoOnWithFlow();
+        // After a lesson, the page that follows it may be on view.
+        SetFlowEnd([this] { OnBackToHere(); });
+        if (sceneChanger->activeScene.Get() != ExerciseSceneOfThisVersion()) GoOnWithFlow();
         Start();
     } catch (...) {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());
@@ -70,59 +72,81 @@ void StartingLevelDashboardController::OnFirstFrame() {
 
 void StartingLevelDashboardController::ShowItems() {
     auto& state = State();
-    auto version = TestVersion(*loginState);
     scrollViewGoals->CreateItems({.dashboard = state.StartingLevelDashboard(),
                                   .state = state.State(),
-                                  .version = authenticateUser->IsSLTv8Plus()   ? 8
-                                             : authenticateUser->IsSLTv7Plus() ? 7
-                                             : authenticateUser->IsSLTv4Plus() ? 4
-                                             : authenticateUser->IsSLTv1()     ? 1
-                                                                               : 2,
+                                  .version = authenticateUser->StartingLevelTestVersion(),
                                   .selectedId = state.selectedID,
                                   .onStartExercise = [this](auto& item) { OnStartExercise(item); },
                                   .onStartPostFlow = [this] { PostFlow(); }});
 }
 
-/// Whoever closed the app within a flow goes on there.
-void StartingLevelDashboardController::GoOnWithFlow() {
-    auto& state = State();
-    auto dashboard = state.StartingLevelDashboard();
-    if (!state.State() || !dashboard) return;
-    int page = state.State()->viewId;
-    if (state.State()->step < 0) {
-        page = dashboard->introFlowId;
-    } else if (authenticateUser->IsSLTv4Plus()) {
-        bool beforeLesson = std::ranges::any_of(dashboard->dashboardItems, [&](auto& item) {
-            return item && item->preFlowId == page &&
-                   item->itemType == StartingLevelDashboardItemItemType::Exercise;
-        });
-        if (beforeLesson || state.State()->inExerciseFlow) return;
-    }
-    if (page >= 0) flowController->Init(page);
+// ---- Flows
+
+static bool IsBeforeLesson(const Model::StartingLevelDashboard& dashboard, int page) {
+    return std::ranges::any_of(dashboard.dashboardItems, [page](auto& item) {
+        return item && item->preFlowId == page && item->itemType == ItemType::Exercise;
+    });
 }
 
-// ---- Flows
+/// Whether pages lead from one to the other.
+static bool LeadsTo(const List<Ref<StartingLevelItem>>& items, int from, int to) {
+    std::vector<int> known{from};
+    for (size_t i = 0; i < known.size(); ++i) {
+        if (known[i] == to) return true;
+        auto item = std::ranges::find_if(items, [&](auto& item) { return item && item->id == known[i]; });
+        if (item == items.end()) continue;
+        for (auto* options : {&(*item)->options, &(*item)->hiddenContinuation})
+            for (auto& option : *options)
+                if (option && std::ranges::count(known, option->followUpQuestion) == 0)
+                    known.push_back(option->followUpQuestion);
+    }
+    return false;
+}
+
+/// Whoever closed the app within a flow goes on there.
+void StartingLevelDashboardController::GoOnWithFlow() {
+    auto& test = State();
+    auto dashboard = test.StartingLevelDashboard();
+    if (!test.State() || !dashboard) return;
+    int page = test.State()->viewId;
+    if (test.State()->step < 0)
+        page = dashboard->introFlowId;
+    else if (authenticateUser->IsSLTv4Plus() &&
+             (test.State()->inExerciseFlow || IsBeforeLesson(*dashboard, page)))
+        return;
+    if (page < 0) return;
+    if (LeadsTo(test.StartingLevelItems(), dashboard->postFlowId, page))
+        SetFlowEnd([this] { ending = EndTest(); });
+    flowController->Init(page);
+}
 
 void StartingLevelDashboardController::OnStartExercise(const StartingLevelDashboardItem& item) {
     if (!item.itemType) return;
-    State().selectedID = item.id;
-    if (item.itemType == StartingLevelDashboardItemItemType::InfoFlow)
-        return StartInfoFlow(item.flowId, [this] { OnBackToHere(); });
-    if (authenticateUser->IsSLTv4Plus())
-        return StartInfoFlow(item.preFlowId, [this] {
+    auto& test = State();
+    test.selectedID = item.id;
+    if (item.itemType == ItemType::InfoFlow) {
+        StartInfoFlow(item.flowId, [this] { OnBackToHere(); });
+    } else if (authenticateUser->IsSLTv4Plus()) {
+        StartInfoFlow(item.preFlowId, [this] {
             State().UpdateFlowId(-1);
             StartExercise();
         });
-    State().SetFlowId(item.flowId);
-    StartExercise();
+    } else {
+        test.SetFlowId(item.flowId); // its page comes after the lesson
+        StartExercise();
+    }
 }
 
 void StartingLevelDashboardController::StartInfoFlow(int id, std::function<void()> onEnd) {
-    flowController->SetData(
-        {.onMoveBackToDashboard = {*this, onEnd}, .onBackButton = {*this, [this] { OnFlowBackButton(); }}});
+    SetFlowEnd(std::move(onEnd));
     SlideContent(0, -content->rect.Width());
     flowController->Init(id);
     flowController->AnimateIn();
+}
+
+void StartingLevelDashboardController::SetFlowEnd(std::function<void()> onEnd) {
+    flowController->SetData({.onMoveBackToDashboard = {*this, std::move(onEnd)},
+                             .onBackButton = {*this, [this] { OnFlowBackButton(); }}});
 }
 
 void StartingLevelDashboardController::OnBackToHere() {
@@ -133,27 +157,33 @@ void StartingLevelDashboardController::OnBackToHere() {
 }
 
 void StartingLevelDashboardController::OnFlowBackButton() {
+    BackFromFlow();
+    State().UpdateFlowId(-1);
+}
+
+void StartingLevelDashboardController::BackFromFlow() {
     flowController->AnimateOutLeft();
     SlideContent(-content->rect.Width(), 0);
-    State().UpdateFlowId(-1);
 }
 
 void StartingLevelDashboardController::SlideContent(float from, float to) {
     content->rect.SetX(from);
-    slide = Play(DOMoveX(*content, to, animationParams->slidingScreenDuration)
-                     .Ease(animationParams->slidingScreenOutCurve)
-                     .OnComplete([this] {
-                         if (content->rect.Position().x == 0) scrollViewGoals->OnReady();
-                     }));
+    Tween move = DOMoveX(*content, to, animationParams->slidingScreenDuration)
+                     .Ease(animationParams->slidingScreenOutCurve);
+    if (to == 0) move.OnComplete([this] { scrollViewGoals->OnReady(); });
+    slide = Play(move);
 }
 
 // ---- Lessons
 
 void StartingLevelDashboardController::StartExercise() {
-    sltV2->ResumeSection();
+    bool isSLTv4 = authenticateUser->IsSLTv4Plus();
+    if (isSLTv4) {
+        sltV2->ResumeSection();
+        flowController->Layer().Open(); // there may have been no page before the lesson
+    }
     splash->Open(screenLessonFactory->Create(*content), ScreenSkeleton::Style::Exercise);
-    bool resetLesson = authenticateUser->IsSLTv4Plus() && sltV2->ResetLesson();
-    lessonStart.Start(State(), resetLesson)
+    lessonStart.Start(State(), isSLTv4 && sltV2->ResetLesson())
         .Subscribe(
             splash->start.life, [this](auto&) { splash->start.Keep(LoadLesson()); },
             [this](std::exception_ptr error) { OnError(error, startExercise); });
@@ -166,7 +196,9 @@ Routine StartingLevelDashboardController::LoadLesson() {
     Scene scene = ExerciseSceneOfThisVersion();
     try {
         co_await splash->LoadLesson(scene);
-        co_await First<bool>(sessionItemProvider->OnItemReady(), [](bool itemReady) { return itemReady; });
+        if (exerciseState->SessionSplash())
+            co_await First<bool>(sessionItemProvider->OnItemReady(),
+                                 [](bool itemReady) { return itemReady; });
         sceneChanger->SwitchScene(scene, true, beforeSwitch);
     } catch (const std::exception&) {
         OnError(std::current_exception(), startExercise);
@@ -174,10 +206,10 @@ Routine StartingLevelDashboardController::LoadLesson() {
 }
 
 void StartingLevelDashboardController::HideLessonSplash() {
-    splash->Close();
-    if (!authenticateUser->IsSLTv4Plus()) return;
-    flowController->AnimateOutLeft();
-    SlideContent(-content->rect.Width(), 0);
+    if (!authenticateUser->IsSLTv4Plus()) return splash->Close();
+    if (splash->GetState() == LessonSplashPresenter::State::Closed) return;
+    splash->GiveUp();
+    BackFromFlow();
 }
 
 // ---- The end of the test
@@ -186,28 +218,15 @@ void StartingLevelDashboardController::PostFlow() {
     StartInfoFlow(State().StartingLevelDashboard()->postFlowId, [this] { ending = EndTest(); });
 }
 
+/// The backend makes the new dashboard by what the test found, so it has to know that first. When that fails,
+/// the learner goes on all the same.
 Routine StartingLevelDashboardController::EndTest() {
-    tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState).value_or("1"));
+    flowController->SetData({});
     flowController->ShowLogoAnimation();
+    tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState).value_or("1"));
     State().Complete();
-    // The backend makes the dashboard by what it was told.
     co_await First<bool>(State().Saving(), [](bool saving) { return !saving; });
-    FetchDashboard();
-}
-
-void StartingLevelDashboardController::FetchDashboard() {
-    BoundAction<std::exception_ptr> onError{
-        *this, [this](std::exception_ptr error) { OnError(error, "dashboard"); }};
-    if (authenticateUser->HasPersonalizedDashboard())
-        return personalizedDashboardState->Refresh(
-            {*this, [this] { LeaveTo(Scene::PersonalizedDashboardScene); }}, onError);
-    dashboardState->Refresh(Make(DashboardRequest{.language = buildSettings->studyLanguage}),
-                            {*this, [this] { LeaveTo(Scene::DashboardScene); }}, onError);
-}
-
-Routine StartingLevelDashboardController::LeaveTo(Scene scene) {
-    co_await sceneChanger->LoadScene(scene);
-    sceneChanger->SwitchScene(scene, true, dashboardSettles);
+    way.Go();
 }
 
 // ---- Out

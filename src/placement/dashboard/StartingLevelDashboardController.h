@@ -2,16 +2,14 @@
 
 #include "dashboard/shared/DashboardControllerBase.h"
 #include "dashboard/shared/LessonSplashPresenter.h"
+#include "lesson/WayToDashboard.h"
 #include "model/service/StartingLevelDashboard.h"
 #include "placement/lessons/TestLessonStart.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
-class DashboardState;
 class ErrorHandler;
-class PersonalizedDashboardState;
 class StartingLevelTestStateV2;
-struct BuildSettings;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -47,8 +45,11 @@ private:
     // ---- Flows
     void OnStartExercise(const Model::StartingLevelDashboardItem& item);
     void StartInfoFlow(int id, std::function<void()> onEnd);
+    /// The flow that is shown next, or the one that is shown, ends here.
+    void SetFlowEnd(std::function<void()> onEnd);
     void OnBackToHere();
     void OnFlowBackButton();
+    void BackFromFlow();
     void SlideContent(float from, float to);
 
     // ---- Lessons
@@ -58,8 +59,6 @@ private:
     // ---- The end of the test
     void PostFlow();
     Routine EndTest();
-    void FetchDashboard();
-    Routine LeaveTo(Scene scene);
 
     Handle<ScrollViewStartingLevel> scrollViewGoals;
     Handle<LessonSplashPresenter> ownSplash; ///< up to version 3; later the flow has it
@@ -72,15 +71,15 @@ private:
     Inject<FlowStartingLevelController> flowController;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
     Inject<AuthenticateUser> authenticateUser;
-    Inject<DashboardState> dashboardState;
-    Inject<PersonalizedDashboardState> personalizedDashboardState;
+    Inject<ExerciseState> exerciseState;
     Inject<ObservableSessionItemProvider> sessionItemProvider;
     Inject<ErrorHandler> errorHandler;
     Inject<MuteSwitchUtil> muteSwitch;
     Inject<AnimationParams> animationParams;
     Inject<ApplicationStateSignals> signals;
-    Inject<const BuildSettings> buildSettings;
     TestLessonStart lessonStart;
+    WayToDashboard way{{.origin = "SLT_dashboard", .onAnswer = [] {}, .tryAgain = [this] { way.Go(); }}};
+    Subscription ready;
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,115 @@
+#include "lesson/WayToDashboard.h"
+
+#include "client/core/ApiException.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/settings/BuildSettings.h"
+#include "core/util/Errors.h"
+#include "model/record/Record.h"
+#include "model/service/Dashboard.h"
+#include "session/AuthenticateUser.h"
+#include "session/SceneChanger.h"
+#include "session/state/DashboardState.h"
+#include "session/state/LoginState.h"
+#include "session/state/PersonalizedDashboardState.h"
+
+namespace Tavro::UI {
+
+static constexpr float dashboardSettles = 1; // its first picture is made behind what is there
+
+WayToDashboard::WayToDashboard(Data data) : data(std::move(data)) {}
+WayToDashboard::~WayToDashboard() = default;
+
+void WayToDashboard::Go() {
+    BoundAction<std::exception_ptr> onError{*this,
+                                            [this](std::exception_ptr error) { OnRefreshError(error); }};
+    auto leadTo = [this](Scene scene) {
+        return BoundAction<>{*this, [this, scene] {
+                                 data.onAnswer();
+                                 LoadAndSwitch(scene, dashboardSettles);
+                             }};
+    };
+    if (authenticateUser->HasPersonalizedDashboard())
+        return personalizedDashboardState->Refresh(leadTo(Scene::PersonalizedDashboardScene), onError);
+    dashboardState->Refresh(Make(Model::DashboardRequest{.language = buildSettings->studyLanguage}),
+                            leadTo(Scene::DashboardScene), onError);
+}
+
+Routine WayToDashboard::LoadAndSwitch(Scene scene, float delay) {
+    tavroEventSystem->DisableInput();
+    co_await sceneChanger->LoadScene(scene);
+    sceneChanger->SwitchScene(scene, true, delay);
+}
+
+// ---- Failures
+
+void WayToDashboard::OnRefreshError(const std::exception_ptr& error) {
+    data.onAnswer();
+    tavroEventSystem->EnableInput();
+    int status = StatusOf(FindStatusError(error)); // below 0 when the backend didn't answer
+    log.Error("Return to dashboard failed: {status} {message}", status, MessageOf(error));
+    if (status == 401)
+        ShowLoginPopupAndGoBackToSignupScene();
+    else if (status > 0)
+        ResultGenericError(error);
+    else
+        ResultNetworkError(error);
+}
+
+void WayToDashboard::ShowLoginPopupAndGoBackToSignupScene() {
+    auto& popup = popupFactory->Create(popupCanvas->Parent());
+    Handle<PopupGeneric> shown = popup;
+    auto close = [shown] {
+        if (shown) shown->Hide();
+    };
+    popup.SetData({.titleText = localizationContext->GetString("Please log in again"),
+                   .contentText = localizationContext->GetString(
+                       "Your session has ended. Log in again to go on: your progress is safe."),
+                   .buttonText = localizationContext->GetString("Continue"),
+                   .onOk = close,
+                   .onClose = close,
+                   .onFadedOut = [shown] {
+                       if (shown) shown->node.Destroy();
+                   }});
+    popup.Show();
+    auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
+    tavroAnalytics->TrackPopupForcedLogout("Return oldDashboard", "", unauthorized, data.origin,
+                                           Name(sceneChanger->activeScene.Get()));
+    loginState->ClearLoginState();
+    sceneChanger->SwitchScene(Scene::SignupScene);
+}
+
+void WayToDashboard::ResultGenericError(const std::exception_ptr& error) {
+    PopupError::Data popup;
+    popup.errorSource = "Dashboard - GenericError";
+    popup.requestName = "dashboard";
+    popup.exception = error;
+    popup.errorType = PopupError::ErrorType::Default;
+    popup.buttonText = localizationContext->GetString("Ok");
+    ShowAndTryAgain(std::move(popup));
+}
+
+void WayToDashboard::ResultNetworkError(const std::exception_ptr& error) {
+    PopupError::Data popup;
+    popup.errorSource = "Dashboard - NetworkError";
+    popup.exception = error;
+    popup.errorType = PopupError::ErrorType::NetworkIssue;
+    popup.buttonText = localizationContext->GetString("Retry");
+    ShowAndTryAgain(std::move(popup));
+}
+
+/// Behind the popup is only the empty page, so closing it has to lead on.
+void WayToDashboard::ShowAndTryAgain(PopupError::Data popupData) {
+    auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
+    Handle<PopupError> shown = popup;
+    popupData.onOk = popupData.onClose = [shown] {
+        if (shown) shown->Hide();
+    };
+    popupData.onFadedOut = [shown, self = Handle<WayToDashboard>(this)] {
+        if (shown) shown->node.Destroy();
+        if (self) self->data.tryAgain();
+    };
+    popup.SetData(std::move(popupData));
+    popup.Show();
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+/// The app's icon, which fills from below, over its number.
+class LogoPercentageAndFill : public View {
+public:
+    static constexpr float iconSize = 120;
+
+    /// From 0 to 1. What lies beyond is shown as the nearest of these.
+    void SetPercentageAndFill(float percentage);
+    /// As it was set.
+    float GetPercentage() const { return fillPercentage; }
+
+    Node& Icon() const { return *icon; }
+    Engine::Group& Number() const { return *number; }
+
+private:
+    void Look(Build b) override;
+
+    Handle<Node> icon;
+    Handle<Node> fillImage; ///< the window on the full icon
+    Handle<Engine::Group> number;
+    Handle<Label> percentageText;
+    float fillPercentage = 0;
+};
+
+} // namespace Tavro::UI

@@ -89,5 +89,8 @@ void QuestionnaireSheet(Build page);
 void SkillLevels(Build page);
 void LogoProgress(Build page);
 void TestedSkills(Build page);
+void LevelQuestion(Build page);
+void SectionDone(Build page);
+void FlowPage(Build page);
 
 } // namespace Tavro::UI::Playground

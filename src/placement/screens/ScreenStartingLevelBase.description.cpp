@@ -24,7 +24,7 @@ void ScreenStartingLevelBase::BuildDescription(const PageColumn& column) {
 
 void ScreenStartingLevelBase::BuildPiece(const PageColumn& column, const DescriptionPiece& piece) {
     using enum DescriptionPiece::Kind;
-    auto* state = data.sltState ? data.sltState->State().get() : nullptr;
+    auto state = data.sltState ? data.sltState->State() : nullptr;
     std::vector<std::string> points;
     switch (piece.kind) {
     case GoalList:

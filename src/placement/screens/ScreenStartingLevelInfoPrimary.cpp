@@ -14,6 +14,8 @@ constexpr float celebrationSound = 0.6f;
 constexpr Vec2 garland{280, 220};
 constexpr float garlandToTitle = 16;
 
+constexpr float belowLevel = 4;
+
 constexpr float overallLevelComes = 1.5f;
 constexpr float aboveSkillLevels = 4;
 constexpr float titleToLine = 6;
@@ -45,11 +47,16 @@ void ScreenStartingLevelInfoPrimary::BuildTexts(const PageColumn& column) {
 }
 
 void ScreenStartingLevelInfoPrimary::BuildParagraph(const PageColumn& column, const std::string& text) {
-    for (auto& piece : SplitAtSkillLevels(text)) {
-        if (piece.kind == DescriptionPiece::Kind::SkillLevel)
-            column.Text("Level", ReplaceTags(piece.text), Type::answer.Centred());
-        else
-            ScreenStartingLevelBase::BuildParagraph(column, piece.text);
+    Type type = IsCompletion() ? Type::small.In(Colours::slate).Centred() : Type::body.In(Colours::slate);
+    auto pieces = SplitAtSkillLevels(text);
+    PageColumn lines(column.Here().Column({.width = Space::textWidth, .gap = Space::titleToText}));
+    for (auto& piece : pieces) {
+        if (piece.kind == DescriptionPiece::Kind::SkillLevel) {
+            lines.Text("Level", ReplaceTags(piece.text), Type::answer.Centred());
+            if (&piece != &pieces.back()) lines.Gap(belowLevel);
+        } else {
+            lines.Text("Description", ReplaceTags(piece.text), type);
+        }
     }
 }
 
@@ -61,8 +68,7 @@ void ScreenStartingLevelInfoPrimary::BuildCompletion(const PageColumn& column) {
     column.Gap(garlandToTitle);
     column.Text("Title", ReplaceTags(data.question.title), Type::h1.Centred());
     column.Gap(Space::titleToText);
-    column.Text("Description", ReplaceTags(data.question.description),
-                Type::small.In(Colours::slate).Centred());
+    BuildDescription(column);
 }
 
 void ScreenStartingLevelInfoPrimary::BuildSkillLevels(const PageColumn& column) {

@@ -23,6 +23,8 @@ TEST(Hold, KeepsThingsWhereTheyBelongOnOtherScreens) {
              {"main button", {700, 52}, Hold::Bottom, {589, 52}},
              {"answer in the exercise block", {376.5f, 48}, Hold::Centre, {304, 48}},
              {"lines of a dialogue above its words", {102, 458}, Hold::TopCentre, {58, 429.5f}},
+             {"picture at the top, which gives way", {0, 332.5f}, Hold::TopCentre, {0, 260}},
+             {"text below it", {332.5f, 419.5f}, Hold::CentreBottom, {260, 381}},
              {"picture behind the status bar keeps its lower edge", {0, 460}, Hold::Top, {0, 416}},
              {"sheet still reaches 20 below the screen", {352, 480}, Hold::Bottom, {241, 446}},
              {"menu panel", {0, 812}, Hold::TopBottom, {0, 667}},

@@ -63,6 +63,9 @@ std::span<const Page> Pages() {
         {"skill-levels", SkillLevels, nullptr, 3},
         {"logo-progress", LogoProgress, nullptr, 0.62f}, // it fills
         {"tested-skills", TestedSkills},
+        {"level-question", LevelQuestion, nullptr, 2},
+        {"section-done", SectionDone, nullptr, 3},
+        {"flow-page", FlowPage},
     };
     return pages;
 }

@@ -93,5 +93,8 @@ void ReminderInTest(Build page);
 void SkillLevels(Build page);
 void LogoProgress(Build page);
 void TestedSkills(Build page);
+void LevelQuestion(Build page);
+void SectionDone(Build page);
+void FlowPage(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -29,6 +29,8 @@ public:
     /// question.
     void AskPermissionIfNeeded(Handle<Node> parent, std::function<void()> screenContinueAction,
                                std::function<void()> screenCancelAction);
+    /// Leads to the settings.
+    void ShowPermissionPopup();
     bool IsRecordingAllowed() const;
 
 private:
@@ -36,7 +38,6 @@ private:
     bool CanShowMicrophoneAmountPopups() const;
     void ShowPermissionScreen(Handle<Node> parent, std::function<void()> continueAction,
                               std::function<void()> cancelAction);
-    void ShowPermissionPopup();
     void ShowNoMicrophonesDetectedPopup(std::function<void()> onSkipClicked,
                                         std::function<void()> onReturnToDashboardClicked);
     void ShowMicSelectionPopup();

@@ -37,9 +37,6 @@ constexpr float besideButtons = (Space::cardWidth - Space::textWidth) / 2;
 constexpr float aboveButtons = 46;
 constexpr float belowButtons = 20;
 constexpr float belowScrolled = 50; ///< more room, once the end has to be scrolled to
-constexpr float optionHeight = 54;
-constexpr float optionTextWidth = 291;
-constexpr float aroundOptionText = 10;
 constexpr Vec2 headerPicture{375, 197}; ///< until the real one is there
 
 constexpr float keyboardOffsetPadding = 20;
@@ -48,15 +45,6 @@ constexpr float scrollSeconds = 0.25f;
 constexpr float untilProof = 3;
 constexpr float untilButton = 1;
 constexpr float foldSeconds = 0.3f;
-
-/// Answers may take several lines.
-void FitHeight(ButtonText& button) {
-    auto& room = *button.node.Get<LayoutElement>();
-    float least = button.Type() == ButtonType::Basic ? optionHeight : room.Preferred().y;
-    float text = button.TextLabel().PreferredSize(optionTextWidth).y;
-    float height = std::max(least, text + 2 * aroundOptionText);
-    room.SetMinHeight(height).SetPreferredHeight(height);
-}
 
 /// Fades, and lets what stands below move up.
 Tween FoldUp(Node& node) {

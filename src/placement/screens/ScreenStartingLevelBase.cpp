@@ -1,6 +1,8 @@
 #include "placement/screens/ScreenStartingLevelBase.h"
 
+#include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
 #include "placement/flow/FlowTags.h"
 #include "session/state/LoginState.h"
 #include "ui/AudioEffectController.h"
@@ -8,18 +10,35 @@
 #include "ui/controls/ButtonText.h"
 #include "ui/controls/IconBadges.h"
 #include "ui/widgets/ImageContainerFetched.h"
+#include "ui/widgets/Sizers.h"
 #include "ui/widgets/SoftScroll.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
 namespace {
 
-constexpr float barHeight = 100;
 constexpr float pictureHeight = 332.5f;
-constexpr float iconSize = 140;
-constexpr float belowTitle = 28;
-constexpr float aboveFoot = 20;
+constexpr float veilHeight = 150;
+constexpr float plainVeil = 84.f / 150;
+constexpr float badgeSize = 100; ///< with its white rim
+constexpr float badgeRim = 6;
+constexpr float drawingSize = 140;
+constexpr float topBar = 100;
+constexpr float noTopBar = 52;
+constexpr float pageEnd = 752;
+
+constexpr float aboveTitle = 40;
+constexpr float badgeToTitle = 13.5f;
+constexpr float titleToText = 28;
+constexpr float textToFoot = 46;
+constexpr float leastToFoot = 16; ///< once the texts scroll
+constexpr float leastRoomForTexts = 96;
+constexpr float endless = 100000;
+
 constexpr float tickDelay = 0.2f;
 constexpr float tickSound = 1;
+constexpr float fadeSeconds = 0.3f;
 
 } // namespace
 
@@ -27,66 +46,121 @@ ScreenStartingLevelBase::ScreenStartingLevelBase() = default;
 ScreenStartingLevelBase::~ScreenStartingLevelBase() = default;
 
 void ScreenStartingLevelBase::Look(Build b) {
-    float top = barHeight;
-    if (HeaderKind() == Header::Picture) {
-        imageFetched = b.At(0, 0, 375, pictureHeight, Hold::Top).Add<ImageContainerFetched>();
-        tick = b.At(32, pictureHeight - 44, 88, 88, Hold::Top).Add<IconBadgeCompleteTick>();
-        top = pictureHeight;
-    } else if (HeaderKind() == Header::Icon) {
-        imageFetched = b.At(117.5f, barHeight, iconSize, iconSize, Hold::Top).Add<ImageContainerFetched>();
-        top += iconSize;
-    }
-    scroll = b.At(0, top, 375, 752 - top, Hold::TopBottom)
-                 .Add<SoftScroll>(SoftScroll::Style{
-                     .column = {.padding = {Space::textMargin, 40, Space::textMargin, aboveFoot}}});
-    foot = b.At(Space::textMargin, 300, Space::textWidth, 452, Hold::Bottom)
-               .Column({.width = Space::textWidth,
-                        .height = 452,
-                        .gap = Space::options,
-                        .align = Align::LowerCentre});
+    if (HasPicture()) LookOfPicture(Build(node));
+    content = b.Named("Content").Box().Target().Add<Engine::Group>();
 }
+
+/// Behind what fades when a page with the same picture follows.
+void ScreenStartingLevelBase::LookOfPicture(Build b) {
+    Build all = b.Named("Picture").At(0, 0, 375, pictureHeight, Hold::TopCentre).Box();
+    all.Target().SetSiblingIndex(0);
+    imageFetched = all.Inset({}).Add<ImageContainerFetched>();
+    Gradient veil{Colours::white.WithAlpha(0.94f), Colours::white.WithAlpha(0)};
+    veil.start = plainVeil;
+    all.At(0, 0, 375, veilHeight).Fill({.gradient = veil}).solid = false;
+}
+
+// ---- A new item
 
 void ScreenStartingLevelBase::SetData(Data next) {
     data = std::move(next);
     run.Begin();
-    scroll->Column().Target().DestroyChildren();
-    foot->DestroyChildren();
-    if (imageFetched)
-        if (auto& image = data.question.image; image && image->url)
-            imageFetched->LoadFromUrl(imageUrlResolver->UrlForStartingLevelTestImageId(*image->url));
-    PageColumn column(scroll->Column());
-    if (!data.question.title.empty()) column.Text("Title", ReplaceTags(data.question.title), Type::title);
-    column.Gap(belowTitle);
-    if (!data.question.description.empty()) BuildDescription(column);
-    BuildFoot(Build(*foot));
-    if (tick) tick->node.SetActive(ShowsTick());
+    // A picture that is there already stays.
+    if (imageFetched && imageFetched->Url() != PictureUrl()) imageFetched->LoadFromUrl(PictureUrl());
+    content->node.DestroyChildren();
+    BuildBody();
+}
+
+std::string ScreenStartingLevelBase::PictureUrl() const {
+    auto& image = data.question.image;
+    if (!image || !image->url || image->url->empty()) return {};
+    return imageUrlResolver->UrlForStartingLevelTestImageId(*image->url);
+}
+
+void ScreenStartingLevelBase::BuildBody() {
+    Build page(content->node);
+    float top = HasPicture() ? pictureHeight : HasTopBar() ? topBar : noTopBar;
+    if (HasPicture() && ShowsTick()) {
+        AddTick(page.At(Space::textMargin - badgeRim, top - badgeSize / 2, badgeSize, badgeSize, Hold::Centre));
+        top += badgeSize / 2;
+    }
+    Build body = page.At(0, top, 375, pageEnd - top, HasPicture() ? Hold::CentreBottom : Hold::TopBottom)
+                     .Column({.gap = leastToFoot, .align = Align::UpperCentre});
+
+    SoftScroll& window = body.Add<SoftScroll>(
+        SoftScroll::Style{.column = {.padding = {Space::cardMargin, AboveTexts(), Space::cardMargin,
+                                                 textToFoot - leastToFoot},
+                                     .align = Align::UpperCentre}});
+    Node& column = window.Column();
+    window.node.Add<LayoutElement>().SetFlexible({1, FootFollowsTexts() ? 0.f : 1.f});
+    window.node.Add<AdaptablePreferredHeight>(endless).SetContentToGrowWith(column);
+    BuildTexts(PageColumn(column));
+
+    Node& foot = body.Named("Foot").Column({.width = Space::textWidth, .gap = Space::options});
+    BuildFoot(Build(foot));
+    foot.SetActive(foot.ChildCount() > 0);
+    node.RebuildLayout();
+    if (window.node.rect.Height() >= std::min(leastRoomForTexts, column.rect.Height())) return;
+    foot.SetParent(column, Node::Keep::Layout);
     node.RebuildLayout();
 }
 
-void ScreenStartingLevelBase::BuildDescription(const PageColumn& column) {
-    column.Text("Description", ReplaceTags(data.question.description), Type::body.In(Colours::slate));
+float ScreenStartingLevelBase::AboveTexts() const {
+    return HasPicture() && ShowsTick() ? badgeToTitle : aboveTitle;
 }
 
-ButtonText& ScreenStartingLevelBase::AddMainButton(Build at, const std::string& text,
-                                                   std::function<void()> onClick) {
-    auto& button = at.Add<ButtonText>();
-    button.SetData({.text = text, .onPointerClicked = std::move(onClick)});
+void ScreenStartingLevelBase::BuildTexts(const PageColumn& column) {
+    if (!data.question.title.empty()) column.Text("Title", ReplaceTags(data.question.title), Type::title);
+    if (data.question.description.empty()) return;
+    column.Gap(titleToText);
+    BuildDescription(column);
+}
+
+void ScreenStartingLevelBase::BuildDrawing(const PageColumn& column) {
+    if (PictureUrl().empty()) return;
+    Build row = column.Here().Sized(Space::textWidth, drawingSize).Box();
+    row.Pin({0, 0.5f}, {drawingSize, drawingSize})
+        .Add<ImageContainerFetched>(Fit::Inside)
+        .LoadFromUrl(PictureUrl());
+}
+
+void ScreenStartingLevelBase::FadeInContent() {
+    content->SetAlpha(0);
+    fadeIn = Play(DOFade(*content, 1, fadeSeconds));
+}
+
+ButtonText& ScreenStartingLevelBase::AddButton(Build foot, const FlowItemOption& option, ButtonType type,
+                                               std::function<void()> onClick) {
+    auto& button = foot.Add<ButtonText>(type);
+    button.SetData({.text = ReplaceTags(option.description), .onPointerClicked = run.Guard(std::move(onClick))});
+    FitHeight(button);
     return button;
 }
 
-void ScreenStartingLevelBase::Choose(const FlowItemOption& option) {
+void ScreenStartingLevelBase::LeadOn(int nextId, int optionId) {
+    if (!run.Finish()) return;
     auto lead = data.nextQuestion; // the next item may be shown here
-    if (lead) lead(option.followUpQuestion, option.id);
+    if (lead) lead(nextId, optionId);
 }
 
 std::string ScreenStartingLevelBase::ReplaceTags(const std::string& text) const {
-    return data.replaceTags ? data.replaceTags(text) : text;
+    return tagReplacer.Replace(data.replaceTags ? data.replaceTags(text) : text);
+}
+
+// ---- The badge
+
+void ScreenStartingLevelBase::AddTick(Build place) {
+    Build rim = place.Plate(Plate::Round(Colours::white));
+    tick = rim.Add<IconBadgeCompleteTick>();
+    tick->node.SetActive(false); // until it is drawn
 }
 
 bool ScreenStartingLevelBase::ShowsTick() const {
-    if (data.sltV4) return data.question.HasStyleAttributeOfType(StyleAttributeType::ShowCompletionTick);
+    if (data.sltV4) return HasStyle(StyleAttributeType::ShowCompletionTick);
     return data.question.type == Model::InfoFlowItemType::LevelQuestion;
 }
+
+// ---- Arriving and leaving
 
 void ScreenStartingLevelBase::OnAnimatingIn() {
     Screen::OnAnimatingIn();
@@ -95,7 +169,8 @@ void ScreenStartingLevelBase::OnAnimatingIn() {
 
 void ScreenStartingLevelBase::OnAnimatedIn() {
     Screen::OnAnimatedIn();
-    if (!tick || !ShowsTick()) return;
+    if (!tick) return;
+    tick->node.SetActive(true);
     tick->DOAnimation(tickDelay);
     run.After(tickSound, [this] { audioEffectController->PlayCourseComplete(); });
 }

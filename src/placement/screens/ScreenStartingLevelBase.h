@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/localisation/LocalizationContext.h"
-#include "core/log/Logger.h"
+#include "core/text/TagReplacer.h"
 #include "media/pictures/ImageUrlResolver.h"
+#include "placement/screens/FlowDescription.h"
 #include "placement/state/FlowItem.h"
 #include "placement/state/StartingLevelTestState.h"
+#include "ui/controls/ButtonType.h"
 #include "ui/pages/PageColumn.h"
 #include "ui/screens/Screen.h"
 #include "ui/screens/ScreenRun.h"
@@ -23,6 +25,8 @@ class SoftScroll;
 
 /// A page of a flow: a picture perhaps, its texts, and what leads on at its foot. It never decides where: it
 /// reports what the learner chose.
+///
+/// Texts scroll above the foot. Where that would leave them hardly any room, the foot scrolls with them.
 class ScreenStartingLevelBase : public Screen {
 public:
     struct Data {
@@ -47,31 +51,60 @@ public:
     void OnAnimatingOut() override;
 
 protected:
-    enum class Header { None, Picture, Icon };
     void Look(Build b) override;
-    virtual Header HeaderKind() const { return Header::None; }
-    /// What stands below the title.
-    virtual void BuildDescription(const PageColumn& column);
-    /// What leads on.
-    virtual void BuildFoot(Build foot) = 0;
-    virtual bool ShowsTick() const;
+    /// Whether the item's picture fills the upper part of the page.
+    virtual bool HasPicture() const { return false; }
 
-    ButtonText& AddMainButton(Build foot, const std::string& text, std::function<void()> onClick);
-    /// Leads on with this option.
-    void Choose(const FlowItemOption& option);
+    // ---- What `SetData` builds anew for each item, from top to bottom
+    /// The title, and below it the description.
+    virtual void BuildTexts(const PageColumn& column);
+    /// With lists and pictures in the places of their markers.
+    virtual void BuildDescription(const PageColumn& column);
+    virtual void BuildParagraph(const PageColumn& column, const std::string& text);
+    virtual float AboveTexts() const;
+    /// What leads on. Nothing is fine.
+    virtual void BuildFoot(Build foot) = 0;
+    /// Whether the foot follows the texts at once, rather than standing at the page's end.
+    virtual bool FootFollowsTexts() const { return false; }
+
+    ButtonText& AddButton(Build foot, const FlowItemOption& option, ButtonType type,
+                          std::function<void()> onClick);
+    /// Leads on with this option, once for each item. The page may show another one afterwards.
+    void Choose(const FlowItemOption& option) { LeadOn(option.followUpQuestion, option.id); }
+    void LeadOn(int nextId, int optionId);
     std::string ReplaceTags(const std::string& text) const;
+    /// What was just finished gets a green tick.
+    bool ShowsTick() const;
+    void AddTick(Build place);
+    /// The item's picture as a small one among the texts.
+    void BuildDrawing(const PageColumn& column);
+    /// For another item on the same page.
+    void FadeInContent();
+    bool HasStyle(StyleAttributeType type) const { return data.question.HasStyleAttributeOfType(type); }
 
     Inject<LocalizationContext> localizationContext;
     Inject<ImageUrlResolver> imageUrlResolver;
     Inject<AudioEffectController> audioEffectController;
     Inject<LoginState> loginState;
 
-    Handle<SoftScroll> scroll;
-    Handle<Node> foot;
-    Handle<ImageContainerFetched> imageFetched;
-    Handle<IconBadgeCompleteTick> tick;
+    Handle<SoftScroll> scroll; ///< with the texts
     Data data;
     ScreenRun run; ///< from `SetData` until the page leaves
+
+private:
+    void LookOfPicture(Build b);
+    std::string PictureUrl() const;
+    void BuildPiece(const PageColumn& column, const DescriptionPiece& piece);
+    void BuildList(const PageColumn& column, const std::vector<std::string>& points);
+    void BuildSounds(const PageColumn& column, const std::vector<std::string>& sounds);
+    bool HasTopBar() const { return !data.sltState || data.sltState->progressbarShowing; }
+    void BuildBody();
+
+    TagReplacer tagReplacer;
+    Handle<ImageContainerFetched> imageFetched;
+    Handle<IconBadgeCompleteTick> tick; ///< drawn when the page has arrived
+    Handle<Engine::Group> content;
+    TweenSlot fadeIn;
 };
 
 } // namespace Tavro::UI

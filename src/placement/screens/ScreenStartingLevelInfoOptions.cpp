@@ -1,14 +1,40 @@
 #include "placement/screens/ScreenStartingLevelInfoOptions.h"
 
-#include "ui/controls/OptionButton.h"
+#include "placement/flow/FlowTags.h"
 
 namespace Tavro::UI {
 
 void ScreenStartingLevelInfoOptions::BuildFoot(Build foot) {
     for (size_t i = 0; i < data.question.options.size(); ++i)
-        foot.Add<OptionButton>(OptionButton::Template::Wide)
-            .SetData({.text = ReplaceTags(data.question.options[i].description),
-                      .onPointerClicked = [this, i] { OnOption(i); }});
+        AddButton(foot, data.question.options[i], ButtonType::Basic, [this, i] { OnOption(i); });
+}
+
+void ScreenStartingLevelInfoOptions::OnOption(size_t index) {
+    if (data.question.options[index].specialAction == "pushPermission")
+        AskForPush(index);
+    else
+        Choose(data.question.options[index]);
+}
+
+/// Whatever the learner answers, the flow goes on.
+void ScreenStartingLevelInfoOptions::AskForPush(size_t index) {
+    tavroAnalytics->PushNotificationPrompt(data.question.id, TestVersion(*loginState).value_or(""));
+    notificationRegistration->SetCallback(run.life, [this, index](bool granted) {
+        if (granted) TrackReminderOrdered();
+        Choose(data.question.options[index]);
+    });
+    notificationRegistration->RegisterForNotifications();
+}
+
+void ScreenStartingLevelInfoOptions::TrackReminderOrdered() {
+    std::string version = TestVersion(*loginState).value_or("3");
+    notificationRegistration->LogBrazeEvent("lx_slt_reminder_ordered", {{"slt_version", version}});
+    tavroAnalytics->TrackStartingLevelTestReminderOrdered(data.question.id, version);
+}
+
+void ScreenStartingLevelIconOptions::BuildTexts(const PageColumn& column) {
+    BuildDrawing(column);
+    ScreenStartingLevelInfoOptions::BuildTexts(column);
 }
 
 } // namespace Tavro::UI

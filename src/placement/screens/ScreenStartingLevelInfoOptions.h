@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/services/NotificationRegistration.h"
 #include "placement/screens/ScreenStartingLevelBase.h"
 
 namespace Tavro::UI {
@@ -8,17 +9,24 @@ namespace Tavro::UI {
 class ScreenStartingLevelInfoOptions : public ScreenStartingLevelBase {
 protected:
     void BuildFoot(Build foot) override;
-    virtual void OnOption(size_t index) { Choose(data.question.options[index]); }
+    bool FootFollowsTexts() const override { return !HasPicture(); }
+    virtual void OnOption(size_t index);
+
+private:
+    void AskForPush(size_t index);
+    void TrackReminderOrdered();
+
+    Inject<NotificationRegistration> notificationRegistration;
 };
 
 /// The same below a picture.
 class ScreenStartingLevelImageOptions : public ScreenStartingLevelInfoOptions {
-    Header HeaderKind() const override { return Header::Picture; }
+    bool HasPicture() const override { return true; }
 };
 
 /// The same below a small drawing.
 class ScreenStartingLevelIconOptions : public ScreenStartingLevelInfoOptions {
-    Header HeaderKind() const override { return Header::Icon; }
+    void BuildTexts(const PageColumn& column) override;
 };
 
 } // namespace Tavro::UI

@@ -1,13 +1,117 @@
 #include "placement/screens/ScreenStartingLevelInfoPrimary.h"
 
-#include "ui/controls/ButtonText.h"
+#include "lesson/screens/Celebration.h"
+#include "placement/widgets/AnimatedSkillLevelElements.h"
+#include "ui/AudioEffectController.h"
+#include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float slide = 0.3f; ///< until the page has arrived
+constexpr float celebrationDelay = 0.5f;
+constexpr float celebrationSound = 0.6f;
+constexpr Vec2 garland{280, 220};
+constexpr float garlandToTitle = 16;
+
+constexpr float belowLevel = 4;
+
+constexpr float overallLevelComes = 1.5f;
+constexpr float aboveSkillLevels = 4;
+constexpr float titleToLine = 6;
+constexpr float lineToCard = 24;
+constexpr float endOfAir = 360.f / 812;
+
+} // namespace
+
+void ScreenStartingLevelInfoPrimary::SetData(Data next) {
+    ScreenStartingLevelBase::SetData(std::move(next));
+    BoxStyle page = Plate::page;
+    if (IsCompletion() || IsSkillLevelList()) page = celebrationPage;
+    if (IsSkillLevelList()) page.gradient->end = endOfAir;
+    SetPage(page);
+}
+
+float ScreenStartingLevelInfoPrimary::AboveTexts() const {
+    return IsSkillLevelList() ? aboveSkillLevels : ScreenStartingLevelBase::AboveTexts();
+}
+
+void ScreenStartingLevelInfoPrimary::BuildTexts(const PageColumn& column) {
+    if (IsSkillLevelList()) return BuildSkillLevels(column);
+    if (IsCompletion()) return BuildCompletion(column);
+    ScreenStartingLevelBase::BuildTexts(column);
+    if (HasStyle(StyleAttributeType::ImageAfterText)) {
+        column.Gap(Space::blocks);
+        BuildDrawing(column);
+    }
+}
+
+void ScreenStartingLevelInfoPrimary::BuildParagraph(const PageColumn& column, const std::string& text) {
+    Type type = IsCompletion() ? Type::small.In(Colours::slate).Centred() : Type::body.In(Colours::slate);
+    auto pieces = SplitAtSkillLevels(text);
+    PageColumn lines(column.Here().Column({.width = Space::textWidth, .gap = Space::titleToText}));
+    for (auto& piece : pieces) {
+        if (piece.kind == DescriptionPiece::Kind::SkillLevel) {
+            lines.Text("Level", ReplaceTags(piece.text), Type::answer.Centred());
+            if (&piece != &pieces.back()) lines.Gap(belowLevel);
+        } else {
+            lines.Text("Description", ReplaceTags(piece.text), type);
+        }
+    }
+}
+
+void ScreenStartingLevelInfoPrimary::BuildCompletion(const PageColumn& column) {
+    column.Here()
+        .Sized(garland.x, garland.y)
+        .Add<Celebration>("lesson-complete", garland / 2)
+        .Begin(slide + celebrationDelay);
+    column.Gap(garlandToTitle);
+    column.Text("Title", ReplaceTags(data.question.title), Type::h1.Centred());
+    column.Gap(Space::titleToText);
+    BuildDescription(column);
+}
+
+void ScreenStartingLevelInfoPrimary::BuildSkillLevels(const PageColumn& column) {
+    auto told = SplitSkillLevels(data.question.description);
+    for (auto& [skill, level] : told.skills)
+        level = ReplaceTags(level);
+    column.Text("Title", ReplaceTags(data.question.title), Type::h1.Centred());
+    column.Gap(titleToLine);
+    column.Text("Description", ReplaceTags(told.line), Type::small.In(Colours::slate).Centred());
+    column.Gap(lineToCard);
+    column.Here().Add<AnimatedSkillLevelElements>().SetData(told.skills, ReplaceTags(told.overallLevel),
+                                                            ReplaceTags(told.levelsDescription));
+    run.After(overallLevelComes, [this] { audioEffectController->PlayThankYou(); });
+}
+
+void ScreenStartingLevelInfoPrimary::OnAnimatedIn() {
+    ScreenStartingLevelBase::OnAnimatedIn();
+    if (IsCompletion()) run.After(celebrationSound, [this] { audioEffectController->PlayCourseComplete(); });
+}
+
+// ---- The button
 
 void ScreenStartingLevelInfoPrimary::BuildFoot(Build foot) {
-    if (data.question.options.empty()) return;
+    if (data.question.options.empty() || !data.nextQuestion) return;
     auto& option = data.question.options.front();
-    AddMainButton(foot, option.description, [this, &option] { Choose(option); });
+    AddButton(foot, option, ButtonType::Primary, [this, option] {
+        if (option.specialAction == "micPermission")
+            AskForMicrophone();
+        else
+            Choose(option);
+    });
+}
+
+/// Without it the learner stays here, and can try again.
+void ScreenStartingLevelInfoPrimary::AskForMicrophone() {
+    microphoneRequest->RequestMicrophone(
+        run.Guard([this] { Choose(data.question.options.front()); }),
+        run.Guard([this] { microphonePermissions->ShowPermissionPopup(); }));
+}
+
+void ScreenStartingLevelIconPrimary::BuildTexts(const PageColumn& column) {
+    BuildDrawing(column);
+    ScreenStartingLevelInfoPrimary::BuildTexts(column);
 }
 
 } // namespace Tavro::UI

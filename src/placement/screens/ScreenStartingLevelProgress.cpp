@@ -17,7 +17,7 @@ bool ScreenStartingLevelProgress::UpdateData(const Data& next) {
 
 void ScreenStartingLevelProgress::BuildFoot(Build foot) {
     if (HasHiddenContinuation() || data.question.options.empty()) return;
-    AddMainButton(foot, data.question.options.front().description, [this] { OnClick(); });
+    AddButton(foot, data.question.options.front(), ButtonType::Primary, [this] { OnClick(); });
 }
 
 void ScreenStartingLevelProgress::OnAnimatedIn() {

@@ -1,7 +1,5 @@
 #include "placement/screens/ScreenStartingLevelQuestion.h"
 
-#include "ui/controls/ButtonText.h"
-
 namespace Tavro::UI {
 
 using Model::InfoFlowItemType;
@@ -10,17 +8,19 @@ static constexpr int agrees = -2;
 static constexpr int disagrees = 2;
 
 void ScreenStartingLevelQuestion::OnOption(size_t index) {
-    auto option = data.question.options[index];
-    if (!data.sltV4) {
-        data.handleAnswer(int(index));
-        return Choose(option);
+    if (!run.Finish()) return;
+    Data told = data; // the next item may be shown here
+    auto& option = told.question.options[index];
+    if (!told.sltV4) {
+        told.handleAnswer(int(index));
+        return told.nextQuestion(option.followUpQuestion, option.id);
     }
-    data.handleAnswer(index == 0 ? agrees : disagrees);
-    int next = data.sltState->State()->nextFlowId;
+    told.handleAnswer(index == 0 ? agrees : disagrees);
+    int next = told.sltState->State()->nextFlowId;
     if (next > 0)
-        data.nextQuestion(next, -1);
+        told.nextQuestion(next, -1);
     else
-        Choose(option);
+        told.nextQuestion(option.followUpQuestion, option.id);
 }
 
 bool ScreenStartingLevelQuestion::UpdateData(const Data& next) {
@@ -29,6 +29,7 @@ bool ScreenStartingLevelQuestion::UpdateData(const Data& next) {
     if (next.question.type != InfoFlowItemType::ImagePrimary || !now || !then || now->url != then->url)
         return false;
     SetData(next);
+    FadeInContent();
     return true;
 }
 
@@ -36,8 +37,8 @@ void ScreenStartingLevelQuestion::BuildFoot(Build foot) {
     if (data.question.type == InfoFlowItemType::LevelQuestion)
         return ScreenStartingLevelInfoOptions::BuildFoot(foot);
     if (data.question.options.empty()) return;
-    auto& option = data.question.options.front();
-    AddMainButton(foot, option.description, [this, &option] { Choose(option); });
+    AddButton(foot, data.question.options.front(), ButtonType::Primary,
+              [this] { Choose(data.question.options.front()); });
 }
 
 } // namespace Tavro::UI

@@ -11,7 +11,7 @@ public:
     bool UpdateData(const Data& next) override;
 
 private:
-    Header HeaderKind() const override { return Header::Picture; }
+    bool HasPicture() const override { return true; }
     void BuildFoot(Build foot) override;
     void OnOption(size_t index) override;
 };

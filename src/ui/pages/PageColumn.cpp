@@ -2,8 +2,19 @@
 
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
+#include "engine/text/Label.h"
+#include "ui/controls/ButtonText.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float optionHeight = 54;
+constexpr float optionTextWidth = 291;
+constexpr float aroundOptionText = 10;
+
+} // namespace
 
 void PageColumn::Gap(float height) const {
     column.Named("Spacer").Sized(1, height).Box();
@@ -20,6 +31,14 @@ Build TextColumn(Node& part, float gap) {
     part.Add<VerticalGroup>(LinearStyle{.spacing = gap});
     part.Add<LayoutElement>().SetPreferredWidth(Space::textWidth).SetFlexible({0, -1});
     return Build(part);
+}
+
+void FitHeight(ButtonText& button) {
+    auto& room = *button.node.Get<LayoutElement>();
+    float least = button.Type() == ButtonType::Basic ? optionHeight : room.Preferred().y;
+    float text = button.TextLabel().PreferredSize(optionTextWidth).y;
+    float height = std::max(least, text + 2 * aroundOptionText);
+    room.SetMinHeight(height).SetPreferredHeight(height);
 }
 
 } // namespace Tavro::UI

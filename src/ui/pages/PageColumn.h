@@ -5,6 +5,8 @@
 
 namespace Tavro::UI {
 
+class ButtonText;
+
 /// The parts of a page whose contents come from a server, one below the other.
 class PageColumn {
 public:
@@ -28,5 +30,8 @@ private:
 
 /// Makes the node of a part a column of its own, as wide as the app's texts are. Pages count its height.
 Build TextColumn(Node& part, float gap = 0);
+
+/// Answers may take several lines: makes a button as high as its text needs.
+void FitHeight(ButtonText& button);
 
 } // namespace Tavro::UI

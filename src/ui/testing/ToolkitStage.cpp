@@ -8,6 +8,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/localisation/MissingTranslationsSink.h"
 #include "core/preferences/UserPreferences.h"
+#include "core/services/NotificationRegistration.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/device/BindDevice.h"
 #include "session/BindSession.h"
@@ -26,6 +27,7 @@ void BindForSamples(Container& container, const Device& device) {
     container.Bind<UserPreferences>().One();
     container.Bind<KeyboardHeightHandler>().One();
     container.Bind<ExternalUrls>().One();
+    container.Bind<NotificationRegistration>().One<NotificationRegistrationNop>();
     container.Bind<TavroAnalytics>().One<TavroAnalyticsLogging>();
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();

@@ -27,6 +27,7 @@ Span OnScreen(Span drawn, Hold hold, float height, float safeTop, float safeBott
     case Hold::Rising: topMove = std::min(fromTop, fromBottom), endMove = fromBottom; break;
     case Hold::Centre: topMove = endMove = longer / 2; break;
     case Hold::TopCentre: topMove = fromTop, endMove = longer / 2; break;
+    case Hold::CentreBottom: topMove = longer / 2, endMove = fromBottom; break;
     }
     float end = drawn.top + drawn.height;
     if (hold != Hold::Centre) {

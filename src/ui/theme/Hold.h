@@ -18,7 +18,8 @@ enum class Hold {
     TopBottom, ///< both: it stretches
     Rising,    ///< the same, but rises on screens that would leave it less room than drawn
     Centre,    ///< the block of an exercise in the middle of the screen
-    TopCentre  ///< the top safe edge, and with its end that block: it stretches
+    TopCentre, ///< the top safe edge, and with its end that block: it stretches
+    CentreBottom ///< that block, and with its end the bottom safe edge: it stretches, below one of those
 };
 
 /// From `top` downwards.

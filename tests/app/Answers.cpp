@@ -178,15 +178,15 @@ const std::map<Mode, Way> ways = {
                  learner.Tap("ModelWord"); // a tip, and the first has to be heard
          }
      })},
-    {Mode::NlpWriting, For<SessionItemNlpWriting>([](auto& learner, auto& item, bool mistaken) {
-         bool inEnglish = item.isDetailedFeedback;
-         learner.Tap(inEnglish ? "Start writing" : "Empezar a escribir");
+    {Mode::NlpWriting, For<SessionItemNlpWriting>([](auto& learner, auto&, bool mistaken) {
+         // The better learners write, the more of the page speaks English.
+         learner.Await([&] { return learner.TapAny({"Start writing", "Empezar a escribir"}); });
          learner.phone.Type(
              mistaken ? "Last weekend I was go to the market. We buyed tomatos and eated with all "
                         "family. People is very nice there. I am agree!"
                       : "Last weekend I went to the market with my sister. We bought fresh fruit and "
                         "a big cake, and then we ate with the whole family.");
-         learner.Tap(inEnglish ? "Correct my text" : "Corregir mi texto");
+         learner.Await([&] { return learner.TapAny({"Correct my text", "Corregir mi texto"}); });
      })},
 };
 

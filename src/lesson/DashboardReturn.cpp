@@ -36,6 +36,12 @@ void DashboardReturn::ReturnToDashboard() {
     ReturnWithNewDashboard();
 }
 
+void DashboardReturn::LeadToSignup() {
+    hasBegun = underWay = true;
+    tavroEventSystem->EnableInput();
+    way.ShowLoginPopupAndGoBackToSignupScene();
+}
+
 Routine DashboardReturn::ReturnWithNewDashboard() {
     flow.ShowLoadingScreen();
     flow.WaitForBackend();

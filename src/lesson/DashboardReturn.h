@@ -21,6 +21,8 @@ public:
     ~DashboardReturn() override;
 
     void ReturnToDashboard();
+    /// The backend doesn't know the learner any more.
+    void LeadToSignup();
     /// The learner has left the lesson, though the dashboard may not be there yet.
     bool HasBegun() const { return hasBegun; }
 

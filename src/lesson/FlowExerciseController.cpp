@@ -188,6 +188,10 @@ void FlowExerciseController::WaitForBackend() {
 
 Routine FlowExerciseController::ShowSpinnerLater() {
     co_await Seconds(patience);
+    ShowSpinner();
+}
+
+void FlowExerciseController::ShowSpinner() {
     spinner.Show(*scene->content);
     tavroEventSystem->EnableInput();
 }
@@ -424,6 +428,7 @@ void FlowExerciseController::Leave() {
         errorHandler->errorAction();
         return;
     }
+    if (levelTestFlow) levelTestFlow->FadeOutScreen(); // the next lesson may have failed behind its page
     ReturnToDashboard();
     topBar->RemoveSkipCallback();
 }
@@ -472,6 +477,7 @@ void FlowExerciseController::OnError(std::exception_ptr error) {
     if (errorPopup || wayBack->HasBegun()) return;
     StopWaiting();
     log.Error("No next item: {message}", MessageOf(error));
+    if (StatusOf(FindStatusError(error)) == 401) return wayBack->LeadToSignup();
     if (!currentItem) error = CouldNotStart();
 
     auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
@@ -485,9 +491,7 @@ void FlowExerciseController::OnError(std::exception_ptr error) {
     data.exception = error;
     data.onOk = data.onClose = [shown = errorPopup, self = Handle<FlowExerciseController>(this)] {
         if (shown) shown->Hide();
-        if (!self) return;
-        if (self->levelTestFlow) self->levelTestFlow->HideAndClear();
-        self->Leave();
+        if (self) self->Leave();
     };
     popup.SetData(std::move(data));
     tavroEventSystem->EnableInput();

@@ -68,6 +68,8 @@ public:
 
 protected:
     void OnCreated() override;
+    /// The backend takes its time: a spinner, below the way back.
+    virtual void ShowSpinner();
 
     /// A lesson begins here: the one that the exercise state tells of. `then` gets its first item.
     void BeginLesson(std::function<void(const Item&)> then);

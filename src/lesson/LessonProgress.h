@@ -30,7 +30,7 @@ public:
     void SetProgressToMax();
 
 protected:
-    /// Where the bar stands with the present item.
+    /// The bar stands there with the present item, and moves on from there within it.
     void StandAt(float value);
     virtual float GetMaxProgressValue() const { return 1; }
     virtual float GetCurrentProgressValue(const Model::Ref<Model::SessionProgress>& progress) const;

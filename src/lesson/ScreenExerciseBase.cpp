@@ -80,13 +80,13 @@ void ScreenExerciseBase::Finish(const Ending& ending) {
 }
 
 void ScreenExerciseBase::SkipIncorrect() {
-    if (!run.Running()) return;
+    if (!CanBeSkipped()) return;
     results->resultCode = SessionItemResultCode::Incorrect;
     Skip();
 }
 
 void ScreenExerciseBase::SkipCorrect() {
-    if (!run.Running()) return;
+    if (!CanBeSkipped()) return;
     results->resultCode = SessionItemResultCode::Correct;
     Skip();
 }

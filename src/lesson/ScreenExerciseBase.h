@@ -88,6 +88,7 @@ public:
     const Model::Ref<Model::SessionItemResult>& Results() const { return results; }
 
     // ---- For the top bar. An item that was handed in can't be skipped any more.
+    bool CanBeSkipped() const { return run.Running(); }
     void SkipIncorrect();
     void SkipCorrect();
 

@@ -35,12 +35,12 @@ public:
     void Go();
     /// Makes a scene and, some time later, the active one.
     Routine LoadAndSwitch(Scene scene, float delay);
+    void ShowLoginPopupAndGoBackToSignupScene();
 
 private:
     static constexpr Logger log = LogFactory::Create<WayToDashboard>();
 
     void OnRefreshError(const std::exception_ptr& error);
-    void ShowLoginPopupAndGoBackToSignupScene();
     void ResultGenericError(const std::exception_ptr& error);
     void ResultNetworkError(const std::exception_ptr& error);
     void ShowAndTryAgain(PopupError::Data popupData);

@@ -6,6 +6,7 @@
 #include "placement/lessons/TestProgress.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/AuthenticateUser.h"
+#include "ui/UIExtensions.h"
 #include "ui/screens/SlidingScreenContainer.h"
 
 namespace Tavro::UI {
@@ -25,11 +26,13 @@ std::unique_ptr<LessonProgress> FlowExerciseControllerSltV4::MakeProgress() cons
     return std::make_unique<TestProgress>();
 }
 
+/// Before version 5 there is a question after the writing lesson, as after all others.
 ExerciseModeFetcher::ExerciseScreenCreationData FlowExerciseControllerSltV4::CreateExerciseModeInputData() {
     auto creation = FlowExerciseController::CreateExerciseModeInputData();
-    creation.common.showMiddleQuestionnaire = [this](const std::function<void()>& answered) {
-        ShowSltFlowScreenInMiddleOfItem(questionOnWriting, answered);
-    };
+    if (authenticateUser->IsSLTv5Plus())
+        creation.common.showMiddleQuestionnaire = [this](const std::function<void()>& answered) {
+            ShowSltFlowScreenInMiddleOfItem(questionOnWriting, answered);
+        };
     return creation;
 }
 
@@ -52,50 +55,49 @@ void FlowExerciseControllerSltV4::NextQuestion(const Result& result) {
 }
 
 void FlowExerciseControllerSltV4::SetSkipCallbacks(ScreenExerciseBase& screen) {
-    topBar->EnableSkipButton();
-    topBar->SetSkipCallback({screen, [this, &screen] {
-                                 ++levelTestStateV2->skipCount;
-                                 screen.SkipIncorrect();
-                             }});
-    topBar->SetOtherSkipCallback({screen, [this, &screen] {
-                                      ++levelTestStateV2->skipCount;
-                                      screen.SkipCorrect();
-                                  }});
+    auto counted = [this, &screen](void (ScreenExerciseBase::*skip)()) {
+        return BoundAction<>(screen, [this, &screen, skip] {
+            if (screen.CanBeSkipped()) ++levelTestStateV2->skipCount;
+            (screen.*skip)();
+        });
+    };
+    topBar->SetSkipCallback(counted(&ScreenExerciseBase::SkipIncorrect));
+    topBar->SetOtherSkipCallback(counted(&ScreenExerciseBase::SkipCorrect));
 }
 
-// ---- After a lesson
+// ---- Between two lessons
 
 void FlowExerciseControllerSltV4::ShowLessonMasteryOrRegularEndFlow(
     const Model::Ref<Model::SessionEndReport>&) {
+    topBar->RemoveSkipCallback();
     next = Next::None;
+    section = levelTestStateV2->CurrentSkillArea();
     auto end = levelTestStateV2->FinishLesson();
-    flowController->SetData({.onMoveBackToDashboard = {*this, [this] { OnMoveBackToDashboard(); }},
+    flowController->SetData({.onMoveBackToDashboard = {*this, [this] { OnFlowEnded(); }},
                              .onNextExercise = {*this, [this] { nextExercise = StartExercise(); }},
-                             .onNextExerciseAndAnimate = {*this, [this] { showing = ShowNextLesson(); }}});
+                             .onNextExerciseAndAnimate = {*this, [this] { OnFlowEnded(); }}});
     if (end.startsNext) nextExercise = StartExercise();
-    AnimateControllerIn(end.flowId);
-}
-
-void FlowExerciseControllerSltV4::AnimateControllerIn(int id) {
     slidingScreenContainer->MoveToScreen(nullptr);
-    flowController->Init(id);
+    flowController->Init(end.flowId);
     flowController->AnimateIn();
 }
 
-void FlowExerciseControllerSltV4::OnMoveBackToDashboard() {
-    if (next != Next::None) {
+void FlowExerciseControllerSltV4::OnFlowEnded() {
+    auto& test = *levelTestStateV2;
+    bool isSectionOver = test.IsSectionDone() || test.CurrentSkillArea() != section;
+    if (isSectionOver) test.ClearIndices();
+    if (!isSectionOver && next != Next::None) {
         showing = ShowNextLesson();
         return;
     }
-    if (levelTestStateV2->IsSectionDone()) levelTestStateV2->ClearIndices();
+    nextExercise = Routine();
     flowController->AnimateOut();
     ReturnToDashboard();
 }
 
-// ---- The next lesson of the section
-
 Routine FlowExerciseControllerSltV4::StartExercise() {
     next = Next::OnItsWay;
+    // What was told of the last lesson arrives first.
     co_await First<bool>(requests->RequestInProgressSecond(), [](bool busy) { return !busy; });
     try {
         auto start = lessonStart.Start(*levelTestStateV2, false);
@@ -109,29 +111,49 @@ Routine FlowExerciseControllerSltV4::StartExercise() {
 
 void FlowExerciseControllerSltV4::OnNextPartOfExercise(const Item& item) {
     if (!item) return OnError(nullptr);
-    levelTestStateV2->LessonStarted();
     Prepare(item);
+    levelTestStateV2->LessonStarted();
     next = Next::Ready;
 }
 
+/// The last page stays until the lesson comes, but no longer than a second.
 Routine FlowExerciseControllerSltV4::ShowNextLesson() {
+    tavroEventSystem->DisableInput();
+    WaitForBackend();
     while (next != Next::Ready)
         co_await NextFrame();
-    next = Next::None;
+    StopWaiting();
     flowController->AnimateOut();
-    slidingScreenContainer->MoveToInitialScreen(*currentScreen);
+    slidingScreenContainer->MoveToScreen(currentScreen);
+}
+
+/// From here the learner can go back, which they can't from the page.
+void FlowExerciseControllerSltV4::ShowSpinner() {
+    flowController->AnimateOut();
+    FlowExerciseController::ShowSpinner();
 }
 
 // ---- Within an item
 
+/// The exercise isn't over: it only moves aside, and goes on once it is back.
 void FlowExerciseControllerSltV4::ShowSltFlowScreenInMiddleOfItem(int id,
                                                                   const std::function<void()>& dismissed) {
-    flowController->SetData({.onMoveBackToDashboard = {*this, [this, dismissed] {
+    float width = slidingScreenContainer->node.rect.Width();
+    flowController->SetData({.onMoveBackToDashboard = {*this, [=, this] {
                                                            flowController->AnimateOut();
-                                                           dismissed();
+                                                           slide = Play(
+                                                               SlideExercise(width, 0).OnComplete(dismissed));
                                                        }}});
+    slide = Play(SlideExercise(0, -width));
     flowController->Init(id);
     flowController->AnimateIn();
+}
+
+Tween FlowExerciseControllerSltV4::SlideExercise(float from, float to) {
+    Node& exercise = slidingScreenContainer->node;
+    exercise.rect.SetX(from);
+    return DOMoveX(exercise, to, animationParams->slidingScreenDuration)
+        .Ease(animationParams->slidingScreenOutCurve);
 }
 
 } // namespace Tavro::UI

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lesson/FlowExerciseController.h"
+#include "model/content/Shared.h"
 #include "placement/lessons/TestLessonStart.h"
 
 namespace Tavro {
@@ -14,7 +15,7 @@ class ExerciseModeFetcherSltV4;
 class FlowStartingLevelController;
 
 /// Runs the lessons of one section of the starting-level test. After each the test's pages come, and lead on
-/// to the next lesson or back to the test's dashboard.
+/// to the next lesson or back to the test's dashboard. While the learner reads them, the next lesson loads.
 class FlowExerciseControllerSltV4 : public FlowExerciseController {
 public:
     FlowExerciseControllerSltV4(ExerciseScene& scene, Scene sceneIdentifier);
@@ -31,29 +32,33 @@ private:
     Screen* CreateIntroSplashIfNeeded(const Item&, const IntroScreenDataEntry*) override { return nullptr; }
     std::unique_ptr<LessonProgress> MakeProgress() const override;
     ExerciseModeFetcher::ExerciseScreenCreationData CreateExerciseModeInputData() override;
+    void ShowSpinner() override;
 
-    // ---- The next lesson
+    // ---- Between two lessons
+    void OnFlowEnded();
     Routine StartExercise();
     void OnNextPartOfExercise(const Item& item);
-    /// Once its first item is there.
     Routine ShowNextLesson();
 
-    // ---- Pages
-    void AnimateControllerIn(int id);
-    void OnMoveBackToDashboard();
+    // ---- Within an item
     void ShowSltFlowScreenInMiddleOfItem(int id, const std::function<void()>& dismissed);
+    Tween SlideExercise(float from, float to);
 
     Inject<StartingLevelTestStateV2> levelTestStateV2;
     Inject<ExerciseModeFetcherSltV4> injectedFetcher;
     Inject<FlowStartingLevelController> flowController;
     Inject<ObservableRequestFactory> requests;
     Inject<AuthenticateUser> authenticateUser;
+    Inject<TavroEventSystem> tavroEventSystem;
+    Inject<AnimationParams> animationParams;
     Inject<const BuildSettings> buildSettings;
     TestLessonStart lessonStart;
 
+    Model::SkillArea section{}; ///< of the last lesson
     enum class Next { None, OnItsWay, Ready } next = Next::None;
     RoutineSlot nextExercise;
     RoutineSlot showing;
+    TweenSlot slide;
 };
 
 } // namespace Tavro::UI

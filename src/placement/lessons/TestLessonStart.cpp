@@ -15,8 +15,7 @@ ObservableSessionItemProvider::Starts TestLessonStart::Start(StartingLevelTestSt
     TestLesson chosen = test.ChooseLesson();
     if (!chosen.lesson)
         return Starts::Failing(std::make_exception_ptr(Client::ApiException(0, "The test has no lesson")));
-    log.Information("Start exercising lesson {@lesson} {@course}", chosen.lesson->lessonId,
-                    chosen.course->id);
+    log.Debug("Start exercising lesson {@lesson} {@course}", chosen.lesson->lessonId, chosen.course->id);
     exerciseState->activeLesson.Set(chosen.lesson);
     exerciseState->activeCourse.Set(chosen.course);
     exerciseState->activeGoal.Set(chosen.goal);

@@ -4,6 +4,7 @@
 #include "placement/state/StartingLevelTestStateV2.h"
 
 #include <algorithm>
+#include <array>
 
 namespace Tavro::UI {
 
@@ -12,15 +13,15 @@ using Model::UserLevel;
 
 static constexpr float shareOfSpeakingLesson = 0.2f;
 
-/// Who begins higher has fewer lessons to come.
+/// Who begins higher has fewer short lessons to come. There is no other level than these.
 static float ShareOfShortLesson(UserLevel level) {
-    if (level <= UserLevel::Basic) return 0.2f;
-    return level == UserLevel::Intermediate ? 0.25f : 1.f / 3;
+    static constexpr std::array shares{0.2f, 0.2f, 0.2f, 0.25f, 1 / 3.f, 1 / 3.f};
+    return shares.at(size_t(level) - size_t(UserLevel::Beginner));
 }
 
-TestProgress::TestProgress() : latestLevel(levelTestStateV2->GetCurrentLessonLevel()) {
-    oneShortQuestionnaireMaxProgress = ShareOfShortLesson(latestLevel);
-}
+TestProgress::TestProgress()
+    : latestLevel(levelTestStateV2->GetCurrentLessonLevel()),
+      oneShortQuestionnaireMaxProgress(ShareOfShortLesson(latestLevel)) {}
 
 TestProgress::~TestProgress() = default;
 
@@ -30,38 +31,31 @@ bool TestProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>& 
         return false;
     }
     auto& test = *levelTestStateV2;
-    UserLevel level = test.GetCurrentLessonLevel();
-    if (test.CurrentSkillArea() != SkillArea::Speaking && test.IsShortTest() && level != latestLevel) {
-        latestLevel = level;
-        ++progressBarStartingPointMultiplier;
+    if (test.IsShortTest() && test.CurrentSkillArea() != SkillArea::Speaking) {
+        UserLevel level = test.GetCurrentLessonLevel();
+        if (std::exchange(latestLevel, level) != level) ++progressBarStartingPointMultiplier;
+        totalProgressBeforeLongSection = SpanOfLesson().end;
     }
-    float value = GetCurrentProgressValue(progress);
-    if (test.IsShortTest()) totalProgressBeforeLongSection = value;
-    StandAt(value);
+    StandAt(GetCurrentProgressValue(progress));
     return false;
 }
 
-float TestProgress::At(float shareOfLesson) const {
-    return oneShortQuestionnaireMaxProgress * (float(progressBarStartingPointMultiplier) + shareOfLesson);
-}
-
 float TestProgress::GetMaxProgressValue() const {
-    auto& test = *levelTestStateV2;
-    if (test.IsOnLongTestSection()) return 1;
-    if (test.CurrentSkillArea() == SkillArea::Speaking)
-        return shareOfSpeakingLesson * float(test.State()->speakingLessonIndex + 1);
-    return At(1);
+    return SpanOfLesson().end;
 }
 
 float TestProgress::GetCurrentProgressValue(const Model::Ref<Model::SessionProgress>& progress) const {
+    auto [begin, end] = SpanOfLesson();
+    return begin + (end - begin) * std::clamp(Model::CurrentAsFloat(progress), 0.f, 1.f);
+}
+
+TestProgress::Span TestProgress::SpanOfLesson() const {
     auto& test = *levelTestStateV2;
-    float done = std::clamp(Model::CurrentAsFloat(progress), 0.f, 1.f);
+    auto lessons = [](float share, int done) { return Span{share * float(done), share * float(done + 1)}; };
     if (test.CurrentSkillArea() == SkillArea::Speaking)
-        return shareOfSpeakingLesson * (float(test.State()->speakingLessonIndex) + done);
-    if (test.IsLaterWriting()) return done;
-    if (test.IsOnLongTestSection())
-        return totalProgressBeforeLongSection + (1 - totalProgressBeforeLongSection) * done;
-    return At(done);
+        return lessons(shareOfSpeakingLesson, test.State()->speakingLessonIndex);
+    if (test.IsOnLongTestSection()) return {totalProgressBeforeLongSection, 1};
+    return lessons(oneShortQuestionnaireMaxProgress, progressBarStartingPointMultiplier);
 }
 
 } // namespace Tavro::UI

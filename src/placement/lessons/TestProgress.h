@@ -23,13 +23,18 @@ protected:
 
 private:
     static constexpr Logger log = LogFactory::Create<TestProgress>();
-    /// Of a lesson of the short part.
-    float At(float shareOfLesson) const;
+
+    /// The part of the bar that the present lesson fills.
+    struct Span {
+        float begin = 0;
+        float end = 1;
+    };
+    Span SpanOfLesson() const;
 
     Inject<StartingLevelTestStateV2> levelTestStateV2;
+    Model::UserLevel latestLevel;
     float oneShortQuestionnaireMaxProgress;
     int progressBarStartingPointMultiplier = 0; ///< short lessons that are done
-    Model::UserLevel latestLevel;
     float totalProgressBeforeLongSection = 0;
 };
 

@@ -114,6 +114,8 @@ bool StartingLevelTestStateV2::IsLaterWriting() const {
 
 void StartingLevelTestStateV2::ResumeSection() {
     state->testIndex = std::min(state->testIndex, 1);
+    if (IsShortTest())
+        state->speakingLessonIndex = std::min(state->speakingLessonIndex, shortSpeakingLessons - 1);
 }
 
 TestLesson StartingLevelTestStateV2::ChooseLesson() {

@@ -30,7 +30,7 @@ public:
     bool IsLaterWriting() const;
 
     // ---- Lessons
-    /// A section that was interrupted on its last page begins with its long lesson again.
+    /// A part that was interrupted on its last page begins with its last lesson again.
     void ResumeSection();
     TestLesson ChooseLesson() override;
     Model::UserLevel GetCurrentLessonLevel() const override;

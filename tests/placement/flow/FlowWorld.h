@@ -1,21 +1,18 @@
 #pragma once
 
-#include "core/preferences/UserPreferences.h"
 #include "core/services/TavroEventAnalytics.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/scene/Scenes.h"
 #include "lesson/BindLesson.h"
 #include "media/testing/MediaStage.h"
 #include "model/record/Record.h"
-#include "model/service/SignIn.h"
-#include "model/service/User.h"
 #include "placement/BindPlacement.h"
+#include "placement/TestLearner.h"
 #include "placement/flow/FlowStartingLevelController.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/AuthenticateUser.h"
 #include "session/SceneChanger.h"
 #include "session/state/ExerciseState.h"
-#include "session/state/LoginState.h"
 #include "ui/controls/ButtonText.h"
 
 #include <gmock/gmock.h>
@@ -70,15 +67,7 @@ public:
         lesson.activeGoal.Set(Make(Model::Goal()));
         lesson.activeCourse.Set(Make(Model::Course()));
         lesson.activeLesson.Set(Make(Model::Lesson()));
-        Get<UserPreferences>().jwtToken.Set("t");
-        Get<UserPreferences>().questionnaireCompleted.Set(true);
-        Get<LoginState>().SetResponse(Make(Model::LoginResponse{
-            .token = "t",
-            .user = Make(Model::User{.firstName = "[b]Ana <3"}),
-            .features = Make(Model::UserFeatures{
-                .questionnaire = Make(Model::UserFeaturesQuestionnaire{.completed = true}),
-                .startingLevelTest = Make(Model::UserFeaturesStartingLevelTest{
-                    .version = std::to_string(version), .on = true})})}));
+        SignInForTest(container, version, "[b]Ana <3");
     }
 
     /// To the test's dashboard.

@@ -101,6 +101,15 @@ struct AppOnPhone : Engine::TestStage {
         }
         return false;
     }
+    /// What the log has.
+    std::vector<std::string> Errors() {
+        std::vector<std::string> errors;
+        for (auto& line : device.console.Lines())
+            if (line.kind == Engine::ConsoleLine::Kind::Error ||
+                line.kind == Engine::ConsoleLine::Kind::Exception)
+                errors.push_back(line.text);
+        return errors;
+    }
     Scene ActiveScene() { return container.Get<SceneChanger>()->activeScene.Get(); }
     UserPreferences& Preferences() { return *container.Get<UserPreferences>(); }
 

@@ -89,7 +89,8 @@ bool Hands::Speak() {
 }
 
 bool Hands::GoOn() {
-    return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel"});
+    return TapAny(
+        {"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel", "Ver mi nivel"});
 }
 
 } // namespace Tavro

@@ -63,13 +63,25 @@ private:
         if (!Test().State() || !Test().StartingLevelDashboard()) return false;
         if (FlowIsOpen()) return AnswerPage();
         if (ActiveScene() == Scene::ExerciseScene || ActiveScene() == Scene::ExerciseSceneSltV4) {
-            size_t before = modes.size();
-            bool did = TakeStep(answersRight ? std::optional(Manner::Right) : std::nullopt);
-            if (modes.size() > before) way.push_back(Name(modes.back()));
-if (getenv("WHO") && !way.empty()) std::cout << way.back() << std::endl;
-            return did;
+            return answersRight ? AnswerExercise() : SkipPart();
         }
         return UseDashboard();
+    }
+    bool AnswerExercise() {
+        size_t before = modes.size();
+        bool did = TakeStep(Manner::Right);
+        if (modes.size() > before) way.push_back(Name(modes.back()));
+        return did;
+    }
+    /// Some exercises are skipped part by part.
+    bool SkipPart() {
+        auto* exercise = ExerciseShown();
+        if (!exercise || !exercise->Results()) return GoOn();
+        if (!std::exchange(skipped, exercise->Results()).Is(exercise->Results()))
+            way.push_back(Name(exercise->ExerciseModeType()));
+        Advance(1);
+        exercise->SkipIncorrect();
+        return true;
     }
     bool AnswerPage() {
         for (auto& item : Test().StartingLevelItems()) {
@@ -98,6 +110,8 @@ if (getenv("WHO") && !way.empty()) std::cout << way.back() << std::endl;
         Tap(*items[step]->name);
         return true;
     }
+
+    Model::Ref<Model::SessionItemResult> skipped; ///< last
 };
 
 } // namespace Tavro

@@ -113,14 +113,6 @@ struct QuestionnaireJourney : NewLearner {
     static std::string PageAndOption(int page, int option) {
         return std::to_string(page) + "/" + std::to_string(option);
     }
-    std::vector<std::string> Errors() {
-        std::vector<std::string> errors;
-        for (auto& line : phone.device.console.Lines())
-            if (line.kind == Engine::ConsoleLine::Kind::Error ||
-                line.kind == Engine::ConsoleLine::Kind::Exception)
-                errors.push_back(line.text);
-        return errors;
-    }
 };
 
 // ---- The whole way
@@ -152,7 +144,7 @@ TEST_F(QuestionnaireJourney, LeadsToTheDashboard) {
     EXPECT_THAT(Answers(*saved->state),
                 ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1", "13/2",
                             "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
-    EXPECT_THAT(Errors(), IsEmpty());
+    EXPECT_THAT(phone.Errors(), IsEmpty());
 
     AppOnPhone tomorrow(phone);
     tomorrow.Open();
@@ -174,7 +166,7 @@ TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
     EXPECT_EQ(saved->state->studySchedule->months, 9);
     EXPECT_THAT(saved->state->days, IsEmpty());
     EXPECT_EQ(saved->userLevel, UserLevel::Intermediate);
-    EXPECT_THAT(Errors(), IsEmpty());
+    EXPECT_THAT(phone.Errors(), IsEmpty());
 }
 
 // ---- Second thoughts
@@ -300,7 +292,7 @@ TEST_F(QuestionnaireJourney, StandsAnEnglishInterface) {
     Touch("Empezar mi programa");
     Arrive("Inglés para viajar");
     EXPECT_EQ(Saved()->userLevel, UserLevel::Beginner);
-    EXPECT_THAT(Errors(), IsEmpty());
+    EXPECT_THAT(phone.Errors(), IsEmpty());
 }
 
 } // namespace

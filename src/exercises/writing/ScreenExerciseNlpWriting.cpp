@@ -185,9 +185,7 @@ void ScreenExerciseNlpWriting::ContinueToNextExercise() {
 }
 
 float ScreenExerciseNlpWriting::CalculateScore() const {
-    if (skipped && buildSettings->isDebugMode)
-        log.Warning("Skipping NLP writing during SLT is only available in debug mode");
-    else if (resultScore < 0)
+    if (!skipped && resultScore < 0)
         log.Error("The result score has not been set before score was tried to be calculated");
     return resultScore >= 0 && results->resultCode == SessionItemResultCode::Correct ? 1 : 0;
 }

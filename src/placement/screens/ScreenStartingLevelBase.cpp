@@ -97,6 +97,7 @@ void ScreenStartingLevelBase::BuildBody() {
     BuildTexts(PageColumn(column));
 
     Node& foot = body.Named("Foot").Column({.width = Space::textWidth, .gap = Space::options});
+    foot.Get<LayoutElement>()->SetFlexible({0, 0}); // though its buttons take all they get
     BuildFoot(Build(foot));
     foot.SetActive(foot.ChildCount() > 0);
     node.RebuildLayout();

@@ -21,7 +21,6 @@ class AudioEffectController;
 class ButtonText;
 class IconBadgeCompleteTick;
 class ImageContainerFetched;
-class SoftScroll;
 
 /// A page of a flow: a picture perhaps, its texts, and what leads on at its foot. It never decides where: it
 /// reports what the learner chose.
@@ -94,7 +93,6 @@ protected:
     Inject<AudioEffectController> audioEffectController;
     Inject<LoginState> loginState;
 
-    Handle<SoftScroll> scroll; ///< with the texts
     Data data;
     ScreenRun run; ///< from `SetData` until the page leaves
 

@@ -67,6 +67,7 @@ public:
     const std::vector<Goal>& Goals() const { return goals; }
     /// The lessons of a starting-level test, by the name of its data file.
     const Goal& LevelTest(const std::string& name) const { return levelTests.at(name); }
+    const std::map<std::string, Goal>& LevelTests() const { return levelTests; }
     const Lesson* FindLesson(int lessonId) const;
     const Item* FindItem(int exerciseItemId) const;
     const std::vector<Clip>& Clips() const { return clips; }

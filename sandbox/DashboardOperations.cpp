@@ -1,4 +1,5 @@
 #include "Describe.h"
+#include "LevelResult.h"
 
 #include <algorithm>
 
@@ -48,12 +49,50 @@ Json PracticeDay(const Backend& backend, const Account& account, Json told, cons
     return told;
 }
 
-Json Programme(const Backend& backend) {
-    return ReadJson(backend.dataFolder / "personalised.json");
+/// A list of the programme's levels as the starting-level test decided them. Entries are made like the told
+/// ones, which count their length in days or in weeks.
+Json ListLevels(const Json& told, const std::vector<std::string>& levels, const Json& descriptions) {
+    Json list = Json::array();
+    for (const std::string& level : levels) {
+        const int before = static_cast<int>(list.size());
+        Json entry = told.back();
+        entry[entry.contains("level") ? "level" : "userLevel"] = level;
+        if (entry.contains("description")) entry["description"] = descriptions.at(level);
+        const bool inDays = entry.contains("firstPracticeDay");
+        const int length = weeksPerLevel * (inDays ? 7 : 1);
+        entry[inDays ? "firstPracticeDay" : "firstPracticeWeek"] = before * length + 1;
+        entry[inDays ? "lastPracticeDay" : "lastPracticeWeek"] = (before + 1) * length;
+        entry["status"] = before == 0 ? "InProgress" : "NotStarted";
+        if (entry.contains("progress")) {
+            const Json& done = told.front()["progress"]["numerator"];
+            entry["progress"] = Ratio(before == 0 ? done.get<std::size_t>() : 0, length);
+        }
+        list.push_back(entry);
+    }
+    return list;
+}
+
+/// The data of the personalised dashboards, with the programme that this learner's test led to.
+Json Programme(const Backend& backend, const Account& account) {
+    Json data = ReadJson(backend.dataFolder / "personalised.json");
+    const std::string found = FoundLevel(account);
+    if (found.empty()) return data;
+
+    const std::vector<std::string> levels = LevelsFrom(found);
+    auto decide = [&](Json& list) { list = ListLevels(list, levels, data["levels"]); };
+    decide(data["first"]["userProgram"]["userProgramItems"]);
+    Json& programme = data["third"]["userProgram"];
+    decide(programme["userProgramItems"]);
+    decide(programme["bottomDescription"]["details"]["userProgramV3DetailItem"]);
+    programme["startingUserLevel"] = programme["currentUserLevel"] = found;
+    programme["currentGoalLevel"] = levels.back();
+    programme["practiceWeekCount"] = weeksPerLevel * levels.size();
+    data["weekOne"]["userData"] = {{"userLevel", found}, {"resultLevels", levels}};
+    return data;
 }
 
 Reply FirstPersonalised(Backend& backend, Call& call) {
-    const Json data = Programme(backend);
+    const Json data = Programme(backend, *call.account);
     const Json& day = CurrentDay(data["days"], *call.account);
     Json answer = data["first"];
     answer["practiceDay"] = PracticeDay(backend, *call.account, answer["practiceDay"], day);
@@ -72,18 +111,19 @@ Json ThirdPersonalised(const Backend& backend, const Account& account, const Jso
 }
 
 Reply ThirdPersonalisedAlone(Backend& backend, Call& call) {
-    return ThirdPersonalised(backend, *call.account, Programme(backend));
+    return ThirdPersonalised(backend, *call.account, Programme(backend, *call.account));
 }
 
 /// The first week has a dashboard of its own until its last step is done.
 Reply WeekOne(Backend& backend, Call& call) {
-    const Json data = Programme(backend);
+    const Json data = Programme(backend, *call.account);
     Json answer = {{"personalisedDashboard", ThirdPersonalised(backend, *call.account, data)}};
     Json week = data["weekOne"];
     if (call.account->kept.contains("weekOne")) week["state"] = call.account->kept["weekOne"];
     if (week["state"].value("completed", false)) return answer;
     for (Json& group : week["dashboard"]["itemGroups"]) {
         for (Json& item : group["items"]) {
+            if (!item.contains("exerciseFlow")) continue;
             Json& lesson = item["exerciseFlow"]["lesson"];
             const Json told = lesson;
             lesson = DescribeCard(backend.library, *call.account, told["lessonId"]);

@@ -39,6 +39,12 @@ Reply ShowTest(Backend& backend, Call& call) {
         item.erase("inVersion4");
         if (version == "4") item.update(otherwise);
     }
+    Json& pages = answer["startingLevelItems"];
+    for (auto page = pages.begin(); page != pages.end();) {
+        const int from = page->value("fromVersion", 1);
+        page->erase("fromVersion");
+        page = from > std::stoi(version) ? pages.erase(page) : page + 1;
+    }
     answer["startingLevelGoal"] = DescribeGoal(account, backend.library.LevelTest(name));
     answer.erase("goal");
     answer["startingLevelState"] = account.kept.value("levelTest", FirstState(account, version));

@@ -317,17 +317,30 @@ Sandbox::Learner Sandbox::LearnerNamed(const std::string& key) const {
     throw std::invalid_argument("the sandbox has no learner " + key);
 }
 
+namespace {
+
+void AddExercises(std::vector<std::string>& exercises, const Goal& goal) {
+    for (const Course& course : goal.courses)
+        for (const Lesson& lesson : course.lessons)
+            for (const Item& item : lesson.items)
+                exercises.push_back(Json{{item.mode, item.content}}.dump());
+}
+
+} // namespace
+
 std::vector<std::string> Sandbox::Exercises() const {
     std::lock_guard lock(server->mutex);
     std::vector<std::string> exercises;
-    for (const Goal& goal : server->backend.library.Goals()) {
-        for (const Course& course : goal.courses) {
-            for (const Lesson& lesson : course.lessons) {
-                for (const Item& item : lesson.items)
-                    exercises.push_back(Json{{item.mode, item.content}}.dump());
-            }
-        }
-    }
+    for (const Goal& goal : server->backend.library.Goals())
+        AddExercises(exercises, goal);
+    return exercises;
+}
+
+std::vector<std::string> Sandbox::TestExercises() const {
+    std::lock_guard lock(server->mutex);
+    std::vector<std::string> exercises;
+    for (auto& [name, goal] : server->backend.library.LevelTests())
+        AddExercises(exercises, goal);
     return exercises;
 }
 

@@ -67,6 +67,8 @@ public:
 
     /// The course's exercises as the app gets them, but without ids of a session: `{"easy":{...}}`.
     std::vector<std::string> Exercises() const;
+    /// Those of the starting-level test.
+    std::vector<std::string> TestExercises() const;
 
     /// The link in the last reset mail to this address; empty when none was sent.
     std::string ResetLink(const std::string& email) const;

@@ -231,6 +231,7 @@ void AuthenticateUser::ForgetLearning() {
     dashboardState->Clear();
     exerciseState->Clear();
     ResetLevelTest();
+    levelTestVersion = 0;
 }
 
 /// After a forced log-out the states are still those of the learner before.

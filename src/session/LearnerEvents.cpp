@@ -2,6 +2,7 @@
 
 #include "core/services/TavroEventAnalytics.h"
 #include "core/util/Enumeration.h"
+#include "model/service/User.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
@@ -14,9 +15,16 @@ void LearnerEvents::Send(Model::SendEventRequest event) {
     auto& api = client->Create().EventApi();
     if (!loginState->IsLoggedIn()) api.RemoveHeader(TavroClient::Authorization);
     auto call = api.SendEventWithHttpInfoAsync(Make(std::move(event)));
-    queue->AddTask(requests->Create("send-event", std::move(call)).Map([](const Model::Any& answer) {
+    auto request = requests->Create("send-event", std::move(call)).Map([](const Model::Any& answer) {
         return answer.Json();
-    }));
+    });
+    // It may have to wait, and whoever signs in meanwhile has nothing to do with it.
+    auto isOfAnother = [state = loginState.Shared(), learner = loginState->User().Get()] {
+        auto now = state->User().Get();
+        return learner && (!now || now->uuid != learner->uuid);
+    };
+    queue->AddTask(Engine::Stream<Engine::Done>::Of({}).Then(
+        [=](Engine::Done) { return isOfAnother() ? Engine::Stream<std::string>::Empty() : request; }));
 }
 
 } // namespace Tavro

@@ -195,13 +195,16 @@ const std::map<Mode, Way> ways = {
 KnownCourse::KnownCourse(const Sandbox& sandbox) {
     for (auto& exercise : sandbox.Exercises())
         exercises.push_back(FromJson<SessionItemAlternatives>(exercise));
+    for (auto& exercise : sandbox.TestExercises())
+        ofLevelTest.push_back(FromJson<SessionItemAlternatives>(exercise));
 }
 
 IModeSessionItem KnownCourse::Exercise(int exerciseItemId) const {
-    for (auto& exercise : exercises) {
-        auto item = GetCurrentSessionItem(exercise);
-        if (item.ExerciseItemId() == exerciseItemId) return item;
-    }
+    for (auto* known : {&exercises, &ofLevelTest})
+        for (auto& exercise : *known) {
+            auto item = GetCurrentSessionItem(exercise);
+            if (item.ExerciseItemId() == exerciseItemId) return item;
+        }
     throw std::runtime_error("The course has no exercise " + std::to_string(exerciseItemId));
 }
 

@@ -16,6 +16,7 @@ public:
 
 private:
     std::vector<Model::Ref<Model::SessionItemAlternatives>> exercises;
+    std::vector<Model::Ref<Model::SessionItemAlternatives>> ofLevelTest;
 };
 
 enum class Manner {

@@ -36,12 +36,7 @@ struct LessonPlayer : LearnerOnPhone {
     }
     /// From the dashboard to the lesson's splash.
     void Begin(int number) {
-        begun = false;
-        container.Get<ApplicationStateSignals>()->initialExerciseSceneLoadedSignal.Subscribe(
-            life.emplace(), [this](auto& controller) {
-                lesson = controller;
-                begun = true;
-            });
+        FollowLessons();
         modes.clear();
         sandbox.ForgetRequests();
         DontAskForStars();
@@ -52,7 +47,16 @@ struct LessonPlayer : LearnerOnPhone {
         return screen ? dynamic_cast<UI::ScreenExerciseBase*>(screen.Get()) : nullptr;
     }
 
-private:
+protected:
+    /// Knows from here on which exercise is shown.
+    void FollowLessons() {
+        begun = false;
+        container.Get<ApplicationStateSignals>()->initialExerciseSceneLoadedSignal.Subscribe(
+            life.emplace(), [this](auto& controller) {
+                lesson = controller;
+                begun = true;
+            });
+    }
     void Play(std::optional<Manner> manner, const std::function<bool()>& isThere) {
         while (!isThere()) {
             if (!Await([&] { return isThere() || TakeStep(manner); }, 30))
@@ -73,6 +77,9 @@ private:
             SkipExercise();
         return true;
     }
+    std::vector<Model::ExerciseModeType> modes;
+
+private:
     /// Some exercises are skipped part by part.
     void SkipExercise() {
         auto isShown = [this] {
@@ -98,7 +105,6 @@ private:
     bool begun = false;
     Engine::Handle<UI::FlowExerciseController> lesson;
     std::string answered; ///< last
-    std::vector<Model::ExerciseModeType> modes;
 };
 
 } // namespace Tavro

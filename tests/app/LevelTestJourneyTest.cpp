@@ -49,7 +49,9 @@ struct TestTaker : LearnerOnPhone {
         if (!state.State() || !state.StartingLevelDashboard()) return false;
         auto& items = state.StartingLevelDashboard()->dashboardItems;
         size_t step = size_t(std::max(state.State()->step, 0));
-        std::string text = step < items.size() ? items[step]->name.OrEmpty() : "Ver mi programa";
+        bool endedEarly = state.State()->levelFound && !container.Get<AuthenticateUser>()->IsSLTv4Plus();
+        bool over = endedEarly || step >= items.size();
+        std::string text = over ? "Ver mi programa" : items[step]->name.OrEmpty();
         if (!CanTap(text)) return false;
         path.push_back(text);
         Tap(text);

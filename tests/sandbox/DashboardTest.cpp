@@ -42,6 +42,7 @@ TEST(DashboardTest, TheFirstWeekEndsWithItsState) {
     for (const Json& group : week["dashboard"]["itemGroups"]) {
         for (const Json& item : group["items"]) {
             EXPECT_EQ(item["step"], ++step);
+            if (item["itemType"] == "InfoFlow") continue;
             const Json& lesson = item["exerciseFlow"]["lesson"];
             const char* kind = lesson["skillArea"] == "NotDefined" ? "reviewOnly" : "newOnly";
             EXPECT_EQ(client.Post("/start-exercise", {{"lessonId", lesson["lessonId"]}, {"studyType", kind}})

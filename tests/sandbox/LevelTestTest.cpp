@@ -99,7 +99,8 @@ TEST_F(LevelTest, EveryFlowEndsWhereItsVersionGoesOn) {
             }
             for (int page : Dashboard()["speakingLessonViewIds"])
                 EXPECT_EQ(EndsOf(page), Ends{999});
-            EXPECT_EQ(EndsOf(84), Ends{999}) << "asked by the writing exercise";
+            // Later versions ask it in the middle of the writing exercise.
+            EXPECT_EQ(EndsOf(84), Ends{version < 5 ? 84 : 999});
             EXPECT_EQ(EndsOf(Dashboard()["postFlowId"]), Ends{0});
         }
         EXPECT_EQ(EndsOf(Dashboard()["upperIntermediateProgramSkipId"]), EndsOf(Dashboard()["postFlowId"]));
@@ -187,6 +188,12 @@ TEST_F(LevelTest, TheResultDecidesWhereTheLearnerGoesOn) {
         EXPECT_EQ(result["totalPracticeWeekCount"], 12 * expected.levels);
         EXPECT_EQ(client.Post("/dashboard", Json::object()).Data()["selectedGoalId"], expected.selectedGoal);
         EXPECT_EQ(client.SignIn("julia")["features"]["startingLevelTest"]["completed"], true);
+        const Json programme = client.Post("/personalized-dashboard-v3", Json::object())
+                                   .Data()["userProgram"]["userProgramItems"];
+        EXPECT_EQ(programme.size(), expected.levels);
+        EXPECT_EQ(programme[0]["level"], expected.level);
+        EXPECT_EQ(programme[0]["status"], "InProgress");
+        EXPECT_EQ(programme.back()["lastPracticeWeek"], result["totalPracticeWeekCount"]);
         state.update(result);
         EXPECT_EQ(client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"], state);
     }

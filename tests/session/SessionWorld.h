@@ -97,10 +97,10 @@ struct SessionWorld {
     }
     long Sent(const std::string& path) const { return std::ranges::count(Paths(), path); }
 
+    HeardAnalytics analytics; // hears of requests that end with the stage
     Engine::TestStage stage{{TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"}};
     Engine::Container& container = stage.container;
     BuildSettings settings;
-    HeardAnalytics analytics;
     Engine::Lifetime life;
 
 private:

@@ -1,5 +1,7 @@
 #include "core/localisation/LongDate.h"
 
+#include "core/text/TextUtilities.h"
+
 #include <array>
 
 namespace Tavro {
@@ -12,9 +14,13 @@ std::string MonthName(const LocalizationContext& texts, int month) {
     return texts.GetString(months.at(size_t(month - 1)));
 }
 
-std::string LongDate(const LocalizationContext& texts, const Engine::DateTime& date) {
-    return (date.day < 10 ? "0" : "") + std::to_string(date.day) + " " + MonthName(texts, date.month) + " " +
+std::string DayMonthYear(const LocalizationContext& texts, const Engine::DateTime& date) {
+    return TextUtilities::TwoDigits(date.day) + " " + MonthName(texts, date.month) + " " +
            std::to_string(date.year);
+}
+
+std::string LongDate(const LocalizationContext& texts, const Engine::DateTime& date) {
+    return texts.GetString("{0} {1}, {2}", MonthName(texts, date.month), date.day, date.year);
 }
 
 } // namespace Tavro

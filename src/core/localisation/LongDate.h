@@ -5,8 +5,11 @@
 
 namespace Tavro {
 
+/// As it stands within a sentence.
 std::string MonthName(const LocalizationContext& texts, int month);
-/// "05 mayo 2026"
+/// "05 mayo 2027", "05 May 2027"
+std::string DayMonthYear(const LocalizationContext& texts, const Engine::DateTime& date);
+/// "5 de mayo de 2027", "May 5, 2027"
 std::string LongDate(const LocalizationContext& texts, const Engine::DateTime& date);
 
 } // namespace Tavro

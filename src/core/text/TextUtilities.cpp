@@ -145,6 +145,10 @@ std::string Capitalised(std::string_view text) {
     return Unicode::Encode(characters);
 }
 
+std::string TwoDigits(int number) {
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
 std::string RandomString(Engine::Random& random, int length) {
     static constexpr std::string_view characters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
     std::string text;

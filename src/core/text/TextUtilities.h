@@ -39,6 +39,8 @@ std::string_view SubstringAfter(std::string_view text, std::string_view part);
 std::string FirstThreeCharactersOf(std::string_view text);
 /// For a name that stands alone: Spanish writes days and months small within a sentence.
 std::string Capitalised(std::string_view text);
+/// "05"
+std::string TwoDigits(int number);
 /// Capital letters and digits.
 std::string RandomString(Engine::Random& random, int length);
 

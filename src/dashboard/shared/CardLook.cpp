@@ -6,13 +6,13 @@
 namespace Tavro::UI::CardLook {
 
 Build Texts(Build card) {
-    return card.At(Space::cardMargin, 0, textWidth, size.y)
+    return card.Pin({0, 0.5f}, {textWidth, size.y}, {Space::cardMargin, 0})
         .Column(
             {.width = textWidth, .height = size.y, .gap = Space::titleToText, .align = Align::MiddleLeft});
 }
 
 Node& Tick(Build card) {
-    Build tick = card.At(286, 11, 38, 38).Named("Completed").Plate(Plate::Round(Colours::white));
+    Build tick = card.Pin({1, 1}, {38, 38}, {-11, -11}).Named("Completed").Plate(Plate::Round(Colours::white));
     tick.Inset(Edges::All(3)).Disc(Colours::green);
     tick.Icon(Icons::right, Colours::white, 20);
     return tick;

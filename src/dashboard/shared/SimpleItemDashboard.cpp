@@ -43,6 +43,7 @@ void SimpleItemDashboard::UpdateState(bool completed, bool locked, const Model::
     courseCompletedTickmark->SetActive(completed);
     badgeGroup->SetInteractable(!completed && !locked);
     courseName->SetPlainText(name);
+    if (!itemImage) return;
     if (auto url = imageUrlResolver->UrlForImage(itemImage); !url.empty())
         imageContainerFetched->LoadFromUrl(url);
 }

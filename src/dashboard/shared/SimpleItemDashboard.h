@@ -29,10 +29,11 @@ public:
 protected:
     void Look(Build b) override;
 
-private:
-    Handle<Label> courseName;
-    Handle<ImageContainerFetched> imageContainerFetched;
+    Handle<Label> courseName; ///< what stands below it in its column is centred with it
     Handle<Node> courseCompletedTickmark;
+
+private:
+    Handle<ImageContainerFetched> imageContainerFetched;
     Handle<Node> mainInfoRect;
     Handle<Node> lockImage;
     Handle<ButtonBase> badgeGroup;

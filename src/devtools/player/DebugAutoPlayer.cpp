@@ -3,11 +3,17 @@
 #include "core/settings/BuildSettings.h"
 #include "dashboard/classic/CourseViewDashboard.h"
 #include "dashboard/classic/DashboardController.h"
+#include "dashboard/shared/SkillBasedLessonButton.h"
 #include "devtools/player/LessonPages.h"
+#include "devtools/player/LevelTestPages.h"
 #include "engine/device/Console.h"
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenExerciseBase.h"
 #include "lesson/screens/ScreenLessonStartBase.h"
+#include "placement/dashboard/ScrollViewStartingLevel.h"
+#include "placement/dashboard/StartingLevelDashboardController.h"
+#include "placement/dashboard/StartingLevelItemDashboard.h"
+#include "placement/flow/FlowStartingLevelController.h"
 #include "session/ApplicationStateSignals.h"
 #include "ui/controls/ButtonText.h"
 
@@ -38,8 +44,17 @@ void DebugAutoPlayer::FollowSignals() {
         dashboardController = controller;
         if (isAutoplayEnabled) AutomaticallyLoadNextLesson();
     });
+    signals->startingLevelTestDashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
+        startingLevelDashboardController = controller;
+        if (isAutoplayEnabled) AutomaticallyLoadNextSltLesson();
+    });
+    signals->startingLevelTestItemInitializedSignal.Subscribe(life, [this](auto& controller) {
+        flowStartingLevelController = controller;
+        if (isAutoplayEnabled) StartAutoPlaySltScreens();
+    });
     signals->returnToDashboardFromExercisesSignal.Subscribe(life, [this] {
         exerciseAutoplayCoroutine = Routine();
+        sltScreenAutoplayCoroutine = Routine();
         flowExerciseController = nullptr;
         dashboardController = nullptr;
     });
@@ -66,6 +81,10 @@ void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) 
     if (wanted && !isAutoplayEnabled) {
         if (flowExerciseController)
             StartAutoPlayExercises();
+        else if (startingLevelDashboardController)
+            AutomaticallyLoadNextSltLesson();
+        else if (flowStartingLevelController)
+            StartAutoPlaySltScreens();
         else if (dashboardController)
             AutomaticallyLoadNextLesson();
     }
@@ -81,6 +100,7 @@ void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) 
 void DebugAutoPlayer::StopAutoplay() {
     dashboardAutoplayCoroutine = Routine();
     exerciseAutoplayCoroutine = Routine();
+    sltScreenAutoplayCoroutine = Routine();
     isAutoplayEnabled = false;
     if (auto stopped = onAutoplayStoppedCallback) stopped();
 }
@@ -103,6 +123,48 @@ Routine DebugAutoPlayer::StartNextLesson() {
         if (!dashboardController) co_return;
     }
     if (auto splash = dashboardController->LessonScreen()) splash->OnClickedGetStarted();
+}
+
+// ---- In the starting-level test
+
+void DebugAutoPlayer::StartAutoPlaySltScreens() {
+    exerciseAutoplayCoroutine = Routine();
+    sltScreenAutoplayCoroutine = PlaySltScreens();
+}
+
+Routine DebugAutoPlayer::PlaySltScreens() {
+    while (true) {
+        co_await Seconds(lessonExerciseWaitTime);
+        Handle<Screen> screen;
+        if (flowStartingLevelController) screen = flowStartingLevelController->CurrentScreen();
+        if (!screen) break;
+        try {
+            if (!AnswerLevelTestPage(*screen)) co_return;
+        } catch (...) {
+            OnException("Stopping slt view autoplay as an exception was encountered:");
+            co_return;
+        }
+    }
+    if (flowExerciseController) StartAutoPlayExercises(); // the section's next lesson
+}
+
+Routine DebugAutoPlayer::StartNextSltLesson() {
+    co_await Until([this] { return !sltScreenAutoplayCoroutine->Running(); });
+    co_await Seconds(dashboardWaitTime);
+    if (!startingLevelDashboardController) co_return;
+    Node& dashboard = startingLevelDashboardController->node;
+    for (auto* row : dashboard.GetInChildren<SkillBasedLessonButton>())
+        if (row->IsActiveItem()) {
+            row->OnClickCourse();
+            co_return;
+        }
+    for (auto* card : dashboard.GetInChildren<StartingLevelItemDashboard>())
+        if (!card->IsCompleted()) {
+            card->OnClickCourse();
+            co_return;
+        }
+    for (auto* page : dashboard.GetInChildren<ScrollViewStartingLevel>())
+        if (auto button = page->ContinueButton()) button->DoButtonPressed();
 }
 
 // ---- Within a lesson

@@ -24,7 +24,9 @@ namespace Tavro::UI {
 
 class DashboardController;
 class FlowExerciseController;
+class FlowStartingLevelController;
 class ScreenExerciseBase;
+class StartingLevelDashboardController;
 
 /// Plays the app by itself, so that testers can run through lessons without touching the screen: skips every
 /// item, presses the buttons that a learner would press, and opens the next lesson. An error in the log stops
@@ -51,6 +53,10 @@ private:
     Routine StartNextLesson();
     void StartAutoPlayExercises() { exerciseAutoplayCoroutine = PlayExercises(); }
     Routine PlayExercises();
+    void StartAutoPlaySltScreens();
+    Routine PlaySltScreens();
+    void AutomaticallyLoadNextSltLesson() { dashboardAutoplayCoroutine = StartNextSltLesson(); }
+    Routine StartNextSltLesson();
     /// False when the player stops here.
     bool SkipExercise(ScreenExerciseBase& screen);
     void OnException(const char* what);
@@ -58,8 +64,11 @@ private:
 
     Handle<DashboardController> dashboardController;
     Handle<FlowExerciseController> flowExerciseController;
+    Handle<StartingLevelDashboardController> startingLevelDashboardController;
+    Handle<FlowStartingLevelController> flowStartingLevelController;
     RoutineSlot dashboardAutoplayCoroutine;
     RoutineSlot exerciseAutoplayCoroutine;
+    RoutineSlot sltScreenAutoplayCoroutine;
 
     bool isAutoplayEnabled = false;
     bool shouldIgnoreModeMatchOnce = false; ///< it stopped at this item and now goes on

@@ -35,8 +35,7 @@ std::string QuestionnaireTexts::GetLocalizedDate(const Engine::DateTime& date, b
     std::string month = MonthName(*localizationContext, date.month);
     if (shortenMonth) month = TextUtilities::FirstThreeCharactersOf(month);
     if (monthsOnly) return month;
-    std::string day = std::to_string(date.day);
-    return (date.day < 10 ? "0" : "") + day + " " + month + " " + std::to_string(date.year);
+    return TextUtilities::TwoDigits(date.day) + " " + month + " " + std::to_string(date.year);
 }
 
 std::string QuestionnaireTexts::GetCurrentDateText(bool monthsOnly, bool shortenMonth) const {

@@ -5,7 +5,6 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/text/Markup.h"
-#include "lesson/LevelTestFlow.h"
 #include "model/service/SignIn.h"
 #include "onboarding/account/ScreenGetStarted.h"
 #include "onboarding/account/ScreenLogin.h"
@@ -27,7 +26,6 @@ FlowControllerSignup::~FlowControllerSignup() = default;
 // ---- Start
 
 void FlowControllerSignup::OnCreated() {
-    if (levelTestFlow) levelTestFlow->HideAndClear(); // a learner may have signed out in the middle of it
     loginState->User().Subscribe(life, [this](auto& user) { OnUserChanged(bool(user)); });
     MakeScreens();
     Begin();

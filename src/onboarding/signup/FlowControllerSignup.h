@@ -18,7 +18,6 @@ struct SkipQuestionnaireHook;
 namespace Tavro::UI {
 
 class FailurePopup;
-class LevelTestFlow;
 class PopupGeneric;
 class ScreenGetStarted;
 class ScreenLogin;
@@ -73,7 +72,6 @@ private:
     Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
     Inject<FailurePopup> failurePopup;
     Inject<const BuildSettings> buildSettings;
-    InjectOptional<LevelTestFlow> levelTestFlow;
 
     SignupScene& scene;
     Handle<SlidingScreenContainer> slidingScreenContainer;

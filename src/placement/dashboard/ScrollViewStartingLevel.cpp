@@ -1,32 +1,127 @@
 #include "placement/dashboard/ScrollViewStartingLevel.h"
 
+#include "core/analytics/TavroAnalytics.h"
+#include "core/localisation/LocalizationContext.h"
+#include "core/preferences/TutorialTracker.h"
+#include "dashboard/shared/SkillBasedLessonButton.h"
+#include "lesson/FlowTutorialController.h"
+#include "placement/dashboard/StartingLevelViewDashboard.h"
+#include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 
 namespace Tavro::UI {
+namespace {
+
+constexpr float roomAtTheEnd = 80; ///< for the hint below the button
+constexpr float secondsBeforeHandOver = 0.3f;
+constexpr float secondsToNext = 0.4f;
+
+} // namespace
+
+ScrollViewStartingLevel::ScrollViewStartingLevel() = default;
+ScrollViewStartingLevel::~ScrollViewStartingLevel() = default;
 
 void ScrollViewStartingLevel::Look(Build b) {
-    b.Fill({.fill = Colours::air});
-    Build page = b.Scroll({.padding = {32, 110, 32, 60}, .gap = 12});
-    column = page;
-    scrollRect = page.Target().GetInParents<ScrollArea>();
+    b.Plate(Plate::airPage);
+    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
+    page = scrolled;
+    scrollRect = page->GetInParents<ScrollArea>();
+    goalsContainer = scrolled.Named("Goals").Column();
 }
 
+void ScrollViewStartingLevel::OnCreated() {
+    ScrollViewBase::OnCreated();
+    localizationContext->uiLanguage.Changes(life, [this](auto&) {
+        if (view) CreateContent();
+    });
+}
+
+Handle<Node> ScrollViewStartingLevel::GoalImage() const {
+    return view ? view->GoalImage() : nullptr;
+}
+
+Handle<ButtonText> ScrollViewStartingLevel::ContinueButton() const {
+    return view ? Handle<ButtonText>(view->ContinueButton()) : nullptr;
+}
+
+// ---- Content
+
 void ScrollViewStartingLevel::CreateItems(Data next) {
-    column->DestroyChildren();
-    Build page(*column);
-    if (!next.dashboard || !next.state) return;
-    if (auto& texts = next.dashboard->preInfo) page.Text(Type::title, texts->title.OrEmpty());
-    int step = next.state->step;
-    for (auto& item : next.dashboard->dashboardItems) {
-        auto& row = page.Add<ButtonText>(ButtonType::Basic);
-        row.SetData({.text = item->name.OrEmpty(),
-                     .onPointerClicked = [item, start = next.onStartExercise] { start(*item); }});
-        row.SetInteractable(item->id == step);
-    }
-    auto& button = page.Add<ButtonText>();
-    button.SetData({.text = "Ver mi programa", .onPointerClicked = next.onStartPostFlow});
-    button.SetInteractable(step >= int(next.dashboard->dashboardItems.size()) ||
-                           (next.version < 4 && next.state->levelFound));
+    data = std::move(next);
+    CreateContent();
+}
+
+void ScrollViewStartingLevel::CreateContent() {
+    handingOver = Tween();
+    tutorialController->RemoveOldTips();
+    goalsContainer->DestroyChildren();
+    Build content(*goalsContainer);
+    if (data.version == 1)
+        view = content.Add<StartingLevelViewDashboard>();
+    else
+        view = content.Add<StartingLevelViewDashboardV2>();
+    view->SetData({.page = StartingLevelPage(data.dashboard, data.state, data.version, data.selectedId),
+                   .version = data.version,
+                   .picture = data.dashboard ? data.dashboard->dashboardImage : nullptr,
+                   .onStartCourse = [this](auto& item) { OnStartCourse(item); },
+                   .onStartPostFlow = data.onStartPostFlow});
+    if (IsHandOverDue()) return PrepareHandOver();
+
+    view->ShowHint();
+    if (data.version < 8 && tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::DashboardTutorial))
+        tavroAnalytics->ShowTutorial(TutorialType::DashboardTutorial);
+    ScrollTo(view->GetCourseRect(view->Page().current), -1);
+}
+
+/// To the middle, as far as the page allows.
+void ScrollViewStartingLevel::ScrollTo(Node& target, float seconds) {
+    page->RebuildLayout();
+    float room = scrollRect->Viewport().rect.Height() - target.rect.Height();
+    ScrollToBottom(*scrollRect, target, seconds, room / 2);
+}
+
+void ScrollViewStartingLevel::OnStartCourse(const Model::StartingLevelDashboardItem& item) {
+    tutorialController->HideTooltips();
+    if (auto start = data.onStartExercise) start(item);
+}
+
+// ---- From the part just done to the next
+
+bool ScrollViewStartingLevel::IsHandOverDue() const {
+    int done = view->Page().justDone;
+    return done != handedOver && view->LessonButton(done);
+}
+
+void ScrollViewStartingLevel::PrepareHandOver() {
+    auto& old = *view->LessonButton(view->Page().justDone);
+    old.SetStateActive();
+    if (auto* next = view->LessonButton(view->Page().current)) next->SetStateLocked();
+    ScrollTo(old.node, -1);
+    HandOver();
+}
+
+void ScrollViewStartingLevel::OnReady() {
+    ready = true;
+    HandOver();
+}
+
+void ScrollViewStartingLevel::HandOver() {
+    if (!ready || !view || !IsHandOverDue()) return;
+    handedOver = view->Page().justDone;
+    auto& old = *view->LessonButton(handedOver);
+    auto* next = view->LessonButton(view->Page().current);
+
+    Sequence story;
+    story.Interval(secondsBeforeHandOver);
+    story.Append(old.AnimateOldActiveItem());
+    story.Append(old.AnimateClose());
+    story.Call([this] {
+        if (!scrollRect->Dragging()) ScrollTo(view->GetCourseRect(view->Page().current), secondsToNext);
+    });
+    story.Interval(secondsToNext);
+    if (next) story.Append(next->AnimateNewActiveItem());
+    story.Call([this] { view->ShowHint(); });
+    handingOver = Play(story);
 }
 
 } // namespace Tavro::UI

@@ -4,11 +4,25 @@
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/StartingLevelState.h"
 
+namespace Tavro {
+class LocalizationContext;
+class TavroAnalytics;
+class TutorialTracker;
+} // namespace Tavro
+
 namespace Tavro::UI {
 
-/// The page of the starting-level test: its parts, day by day.
+class ButtonText;
+class FlowTutorialController;
+class StartingLevelViewDashboard;
+
+/// The page of the starting-level test: its parts, day by day. It comes up at the part that the learner does
+/// next, and points at it. After a lesson it first shows the one just done, and hands over to the next.
 class ScrollViewStartingLevel : public ScrollViewBase {
 public:
+    ScrollViewStartingLevel();
+    ~ScrollViewStartingLevel() override;
+
     struct Data {
         Model::Ref<Model::StartingLevelDashboard> dashboard;
         Model::Ref<Model::StartingLevelState> state;
@@ -19,15 +33,41 @@ public:
     };
     /// Again after every change.
     void CreateItems(Data next);
-    /// The page has slid in.
-    void OnReady() {}
-    /// What scrolls.
-    Node& Page() const { return *scrollRect->Content(); }
-    Handle<Node> GoalImage() const { return nullptr; }
+    /// The page has slid in: the hand-over may play.
+    void OnReady();
+
+    /// What scrolls, for things that scroll with it.
+    Node& Page() const { return *page; }
+    /// Null where the page has none.
+    Handle<Node> GoalImage() const;
+    /// Null before there are items.
+    Handle<ButtonText> ContinueButton() const;
 
 private:
     void Look(Build b) override;
-    Handle<Node> column;
+    void OnCreated() override;
+    void CreateContent();
+    void ScrollTo(Node& target, float seconds);
+    void OnStartCourse(const Model::StartingLevelDashboardItem& item);
+
+    /// Once for each part. Only its looks wait for it: the next part can be tapped all the while.
+    bool IsHandOverDue() const;
+    void PrepareHandOver();
+    void HandOver();
+
+    Handle<Node> page;
+    Handle<Node> goalsContainer;
+    Handle<StartingLevelViewDashboard> view;
+
+    Inject<FlowTutorialController> tutorialController;
+    Inject<LocalizationContext> localizationContext;
+    Inject<TutorialTracker> tutorialTracker;
+    Inject<TavroAnalytics> tavroAnalytics;
+
+    Data data;
+    bool ready = false;
+    int handedOver = -1; ///< the last part that was
+    TweenSlot handingOver;
 };
 
 } // namespace Tavro::UI

@@ -2,6 +2,7 @@
 
 #include "core/analytics/TavroAnalytics.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/layout/LayoutElement.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "media/sounds/MuteSwitchUtil.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
@@ -35,7 +36,9 @@ StartingLevelDashboardController::~StartingLevelDashboardController() = default;
 void StartingLevelDashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewStartingLevel>();
     ownSplash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
-    menuButton = b.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
+    Build page(scrollViewGoals->Page());
+    menuButton = page.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
+    menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
 }
 
 // ---- Start
@@ -178,10 +181,7 @@ void StartingLevelDashboardController::SlideContent(float from, float to) {
 
 void StartingLevelDashboardController::StartExercise() {
     bool isSLTv4 = authenticateUser->IsSLTv4Plus();
-    if (isSLTv4) {
-        sltV2->ResumeSection();
-        flowController->Layer().Open(); // there may have been no page before the lesson
-    }
+    if (isSLTv4) sltV2->ResumeSection();
     splash->Open(screenLessonFactory->Create(*content), ScreenSkeleton::Style::Exercise);
     lessonStart.Start(State(), isSLTv4 && sltV2->ResetLesson())
         .Subscribe(

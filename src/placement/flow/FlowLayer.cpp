@@ -1,8 +1,8 @@
 #include "placement/flow/FlowLayer.h"
 
 #include "engine/draw/Group.h"
-#include "engine/draw/Shape.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/Listeners.h"
 
 namespace Tavro::UI {
 
@@ -10,13 +10,17 @@ static constexpr float fadeSeconds = 0.3f;
 
 void FlowLayer::Look(Build b) {
     node.rect.Fill();
-    group = node.Add<Engine::Group>();
-    Build page = b.Named("Pages").Box();
+    Build moving = b.Named("Sheet").Box();
+    sheet = moving;
+    group = sheet->Add<Engine::Group>();
+    Build page = moving.Named("Pages").Box();
     content = page;
     page.Fill({.fill = Colours::white});
     topBar = page.Add<TopBarProgress>();
     animatedLogo = page.Add<AnimatedLogo>();
-    splash = node.Add<LessonSplashPresenter>(*content);
+    splash = sheet->Add<LessonSplashPresenter>(*content);
+    shield = b.Named("Shield").Box();
+    shield->Add<EmptyUiRaycastBlocker>();
 }
 
 void FlowLayer::OnCreated() {
@@ -25,28 +29,29 @@ void FlowLayer::OnCreated() {
 }
 
 void FlowLayer::Open() {
-    if (isLeaving) Clear();
-    slide = Tween();
+    Clear();
     node.SetActive(true);
-    node.rect.SetX(0);
+    sheet->rect.SetX(0);
     group->SetAlpha(1);
-    group->blocksTouches = true;
-    if (pages) return;
     pages = Build(*content).Add<SlidingScreenContainer>();
     pages->node.SetSiblingIndex(topBar->node.SiblingIndex());
 }
 
 void FlowLayer::AnimateIn() {
     if (!pages || isLeaving) return;
-    node.rect.SetX(node.rect.Width());
-    slide = Play(DOMoveX(node, 0, animationParams->slidingScreenDuration)
-                     .Ease(animationParams->slidingScreenOutCurve));
+    sheet->rect.SetX(node.rect.Width());
+    shield->SetActive(true);
+    movement = Play(SlideTo(0).OnComplete([this] { shield->SetActive(false); }));
+}
+
+Tween FlowLayer::SlideTo(float x) {
+    return DOMoveX(*sheet, x, animationParams->slidingScreenDuration)
+        .Ease(animationParams->slidingScreenOutCurve);
 }
 
 void FlowLayer::AnimateOut(bool toLeft) {
     float width = node.rect.Width();
-    Leave(DOMoveX(node, toLeft ? -width : width, animationParams->slidingScreenDuration)
-              .Ease(animationParams->slidingScreenOutCurve));
+    Leave(SlideTo(toLeft ? -width : width));
 }
 
 void FlowLayer::FadeOut() {
@@ -55,18 +60,23 @@ void FlowLayer::FadeOut() {
 
 void FlowLayer::Leave(Tween way) {
     if (!pages || isLeaving) return;
+    bool isEmpty = !pages->ActiveScreen() && splash->GetState() == LessonSplashPresenter::State::Closed;
+    if (isEmpty) return Clear();
     isLeaving = true;
-    group->blocksTouches = false;
-    slide = Play(way.OnComplete([this] { Clear(); }));
+    answering.End();
+    shield->SetActive(true);
+    movement = Play(way.OnComplete([this] { Clear(); }));
 }
 
 void FlowLayer::Clear() {
     isLeaving = false;
-    slide = Tween();
+    movement = Tween();
+    answering.End();
     splash->CloseAtOnce();
     if (pages) pages->node.Destroy();
     topBar->HideInstantly();
     animatedLogo->Hide();
+    shield->SetActive(false);
     node.SetActive(false);
 }
 

@@ -6,12 +6,9 @@
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
 
-#include <algorithm>
-
 namespace Tavro::UI {
 
 static constexpr int questionnaireFirstPageId = 15;
-static constexpr int firstFlow = 11;
 static constexpr int sectionDone = 100; ///< up to version 3: from here on, ids end the section
 static constexpr int lastStepOfQuestions = 4;
 
@@ -22,16 +19,23 @@ StartingLevelTestState& FlowStartingLevelController::State() const {
     return authenticateUser->IsSLTv4Plus() ? *sltV2 : *sltV1;
 }
 
+void FlowStartingLevelController::SetData(Data data) {
+    onMoveBackToDashboard = std::move(data.onMoveBackToDashboard);
+    onBackButton = std::move(data.onBackButton);
+    onNextExercise = std::move(data.onNextExercise);
+    onNextExerciseAndAnimate = std::move(data.onNextExerciseAndAnimate);
+}
+
 void FlowStartingLevelController::Init(int questionID) {
-    bool shown = Begin(questionID == 0 ? firstFlow : questionID, bool(data.onBackButton));
-    signals->startingLevelTestItemInitializedSignal.Fire(Handle<FlowStartingLevelController>(this));
-    if (!shown) data.onMoveBackToDashboard();
+    if (Start(questionID))
+        signals->startingLevelTestItemInitializedSignal.Fire(Handle<FlowStartingLevelController>(this));
 }
 
 /// The dashboard's own callbacks take over once it is there.
 void FlowStartingLevelController::ShowAfterLesson() {
-    SetData({.onMoveBackToDashboard = {*this, [this] { HideAndClear(); }}});
+    SetData({.onMoveBackToDashboard = {*this, [this] { AnimateOut(); }}});
     Init(State().State() ? State().State()->viewId : 0);
+    AnimateIn();
 }
 
 // ---- Items
@@ -47,14 +51,10 @@ int FlowStartingLevelController::IntroFlowId() const {
     return dashboard ? dashboard->introFlowId : 0;
 }
 
-ScreenStartingLevelBase::Data FlowStartingLevelController::DataFor(const FlowItem& item) {
-    State().progressbarShowing = layer->topBar->IsTopbarShowing();
-    return {.question = item,
-            .nextQuestion = [this](int next, int option) { MoveToNext(next, option); },
-            .handleAnswer = [this](int answer) { UpdateLevel(answer); },
-            .replaceTags = [this](const std::string& text) { return tags.Replace(text); },
-            .sltV4 = authenticateUser->IsSLTv4Plus(),
-            .sltState = &State()};
+void FlowStartingLevelController::Complete(ScreenStartingLevelBase::Data& data) {
+    data.handleAnswer = layer->answering.Guard([this](int answer) { UpdateLevel(answer); });
+    data.sltState = &State();
+    State().progressbarShowing = HasTopBar();
 }
 
 void FlowStartingLevelController::UpdateFlowId(int itemId) {
@@ -65,25 +65,23 @@ void FlowStartingLevelController::UpdateFlowId(int itemId) {
 
 void FlowStartingLevelController::UpdateLevel(int buttonIndex) {
     State().HandleUserAnswer(1 - buttonIndex, [this] { TrackLevelFound(); });
-    if (authenticateUser->IsSLTv4Plus() && !sltV2->IsSectionDone()) data.onNextExercise();
+    if (authenticateUser->IsSLTv4Plus() && !sltV2->IsSectionDone()) onNextExercise();
 }
 
 void FlowStartingLevelController::TrackLevelFound() {
     tavroAnalytics->TrackStartingLevelTestLevelFound(TestVersion(*loginState).value_or("1"));
 }
 
-void FlowStartingLevelController::OnBack() {
-    data.onBackButton();
-    layer->topBar->ShowBackButton(false);
-}
-
 /// Up to version 3: whoever has a level early is told so, once, and skips the rest.
-int FlowStartingLevelController::Redirect(int nextId) {
-    auto& state = State();
-    if (authenticateUser->IsSLTv4Plus() || !state.State() || state.endLevelShown) return nextId;
-    if (state.State()->step > lastStepOfQuestions || !state.State()->levelFound) return nextId;
-    state.endLevelShown = true;
-    return state.StartingLevelDashboard()->levelFoundEarlyFlowId;
+int FlowStartingLevelController::Redirect(const Item& current, int nextId, int) {
+    if (!current || current->type != Model::InfoFlowItemType::LevelQuestion) return nextId;
+    auto& test = State();
+    auto dashboard = test.StartingLevelDashboard();
+    if (authenticateUser->IsSLTv4Plus() || !dashboard || !test.State() || test.endLevelShown) return nextId;
+    if (test.State()->step > lastStepOfQuestions || !test.State()->levelFound) return nextId;
+    if (!Find(dashboard->levelFoundEarlyFlowId)) return nextId;
+    test.endLevelShown = true;
+    return dashboard->levelFoundEarlyFlowId;
 }
 
 void FlowStartingLevelController::Leave(const Item& current, int nextId, int optionId) {
@@ -92,7 +90,7 @@ void FlowStartingLevelController::Leave(const Item& current, int nextId, int opt
     } else if (nextId >= sectionDone) {
         State().IncreaseStep();
     }
-    data.onMoveBackToDashboard();
+    onMoveBackToDashboard();
     signals->returnToDashboardFromExercisesSignal.Fire();
 }
 
@@ -107,7 +105,7 @@ bool FlowStartingLevelController::LeaveSkills(const Item& current, int nextId, i
     } else if ((does(ToShortTest) || does(ToLongTest)) &&
                sltV2->CurrentSkillArea() == Model::SkillArea::Speaking &&
                activeScene->scene.Get() == Scene::ExerciseSceneSltV4) {
-        data.onNextExerciseAndAnimate();
+        onNextExerciseAndAnimate();
         return true;
     }
     return false;

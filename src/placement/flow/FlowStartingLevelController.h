@@ -1,13 +1,11 @@
 #pragma once
 
-#include "core/util/BoundAction.h"
 #include "lesson/LevelTestFlow.h"
-#include "placement/flow/FlowTags.h"
 #include "placement/flow/FlowWalker.h"
+#include "placement/flow/TestTags.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
-class AuthenticateUser;
 class LoginState;
 class StartingLevelTestStateV2;
 class TavroAnalytics;
@@ -29,12 +27,14 @@ public:
     ~FlowStartingLevelController() override;
 
     /// For the pages from here on, also of a flow that is under way.
-    void SetData(Data next) { data = std::move(next); }
+    void SetData(Data data);
     /// The page with this number, at once. Without such a page the flow is over at once, too.
     void Init(int questionID);
+    /// Slides in what `Init` has shown.
     void AnimateIn() { layer->AnimateIn(); }
-    // Out, and gone then.
+    /// Out, and gone then.
     void AnimateOut() { layer->AnimateOut(true); }
+    /// The same to the right: what it had come over returns from the left.
     void AnimateOutLeft() { layer->AnimateOut(false); }
     using FlowWalker::ShowLogoAnimation;
 
@@ -46,11 +46,10 @@ public:
 private:
     Item Find(int itemId) const override;
     int IntroFlowId() const override;
-    bool CanShow(Model::InfoFlowItemType) const override { return true; }
-    ScreenStartingLevelBase::Data DataFor(const FlowItem& item) override;
+    std::string ReplaceTags(const std::string& text) const override { return tags.Replace(text); }
+    void Complete(ScreenStartingLevelBase::Data& data) override;
     void UpdateFlowId(int itemId) override;
-    void OnBack() override;
-    int Redirect(int nextId) override;
+    int Redirect(const Item& current, int nextId, int optionId) override;
     void Leave(const Item& current, int nextId, int optionId) override;
     /// True when a lesson comes instead.
     bool LeaveSkills(const Item& current, int nextId, int optionId);
@@ -59,16 +58,14 @@ private:
     void TrackLevelFound();
     StartingLevelTestState& State() const;
 
-    static constexpr Logger log = LogFactory::Create<FlowStartingLevelController>();
     Inject<StartingLevelTestState> sltV1;
     Inject<StartingLevelTestStateV2> sltV2;
-    Inject<AuthenticateUser> authenticateUser;
     Inject<LoginState> loginState;
     Inject<TavroAnalytics> tavroAnalytics;
-    Inject<ActiveScene> activeScene;
     Inject<ApplicationStateSignals> signals;
-    FlowTags tags;
-    Data data;
+    TestTags tags;
+    BoundAction<> onNextExercise;
+    BoundAction<> onNextExerciseAndAnimate;
 };
 
 } // namespace Tavro::UI

@@ -1,42 +1,31 @@
 #pragma once
 
 #include "core/localisation/LocalizationContext.h"
+#include "core/log/Logger.h"
 #include "core/text/TextRule.h"
-#include "engine/device/Clock.h"
 
 #include <optional>
+#include <vector>
 
 namespace Tavro {
 
-class AuthenticateUser;
 class LoginState;
-class StartingLevelTestState;
-class StartingLevelTestStateV2;
 
 /// As the login response says; nothing when it doesn't.
 std::optional<std::string> TestVersion(const LoginState& loginState);
 
-/// Fills the placeholders in the texts of the starting-level test, with what it found.
+/// Fills the placeholders in the texts of flows. Those without a value are left out.
 class FlowTags {
 public:
     FlowTags();
     ~FlowTags();
 
-    std::string Replace(const std::string& text) const;
-
-    /// What all flows share, at their end.
-    static std::string Strong(std::string text);
+    /// Those that only one kind of flow knows, in their order, and then what all share.
+    std::string Replace(const std::string& text, std::vector<TextRule> rules) const;
 
 private:
-    void AddResult(std::vector<TextRule>& rules, const StartingLevelTestState& test) const;
-    void AddSkills(std::vector<TextRule>& rules) const;
-
-    Engine::Inject<AuthenticateUser> authenticateUser;
-    Engine::Inject<StartingLevelTestState> sltV1;
-    Engine::Inject<StartingLevelTestStateV2> sltV2;
-    Engine::Inject<LocalizationContext> localizationContext;
+    static constexpr Logger log = LogFactory::Create<FlowTags>();
     Engine::Inject<LoginState> loginState;
-    Engine::Inject<Engine::Clock> clock;
     TagReplacer tagReplacer;
 };
 

@@ -1,17 +1,23 @@
 #include "placement/flow/FlowWalker.h"
 
 #include "placement/screens/MakePage.h"
+#include "session/AuthenticateUser.h"
 #include "ui/pages/FollowPages.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
 
+static constexpr int firstFlow = 11;
 static constexpr float firstPageSettles = 0.3f;
 
 FlowWalker::FlowWalker(int firstPageId) : firstPageId(firstPageId) {
     layer = Build(scenes->Persistent()).Add<FlowLayer>();
     layer->node.SetSiblingIndex(popupCanvas->Parent().SiblingIndex());
+    // However the learner was logged out.
+    activeScene->scene.Subscribe(life, [this](Scene scene) {
+        if (scene == Scene::SignupScene && layer) layer->Clear();
+    });
 }
 
 FlowWalker::~FlowWalker() {
@@ -20,38 +26,26 @@ FlowWalker::~FlowWalker() {
 
 // ---- The first page
 
-bool FlowWalker::Begin(int itemId, bool canLeave) {
+bool FlowWalker::Start(int itemId) {
+    if (itemId == 0) itemId = firstFlow;
+    layer->Open();
+    currentScreen = nullptr;
     auto item = Find(itemId);
-    if (!item || !IsShown(*item)) {
+    if (!IsShown(item)) {
         log.Error("A flow begins at {item}, which has no page", itemId);
+        onMoveBackToDashboard();
         return false;
     }
-    questionPages = FollowPages(firstPageId, [this](int page) {
-        auto found = Find(page);
-        return found && !found->options.empty() ? found->options.front().followUpQuestion : 0;
-    });
-    while (!questionPages.empty()) {
-        auto last = Find(questionPages.back());
-        if (last && !last->options.empty()) break;
-        questionPages.pop_back();
-    }
-    layer->Open();
+    FindQuestionPages();
+    showsBack = onBackButton && itemId != IntroFlowId();
     layer->topBar->SetData({.onBack = [this] { OnBack(); }});
-    layer->topBar->HideInstantly();
-    if (canLeave && itemId != IntroFlowId()) {
-        layer->topBar->SlideInPrimaryButtons(false, true);
-        layer->topBar->ShowBackButton(true);
-    }
-    Show(*item, [this](Screen& page) {
-        layer->pages->SetInitialScreen(page);
-        TellArrived(page);
-    });
-    return true;
-}
+    layer->topBar->SlideInPrimaryButtons(false, true);
+    if (!showsBack) layer->topBar->HideInstantly();
 
-Routine FlowWalker::TellArrived(Handle<Screen> page) {
-    co_await Seconds(firstPageSettles);
-    if (page) page->OnAnimatedIn();
+    Show(*item);
+    layer->pages->SetInitialScreen(*currentScreen);
+    layer->answering.After(firstPageSettles, [page = currentScreen] { page->OnAnimatedIn(); });
+    return true;
 }
 
 void FlowWalker::ShowLogoAnimation() {
@@ -60,51 +54,81 @@ void FlowWalker::ShowLogoAnimation() {
 
 // ---- From page to page
 
-bool FlowWalker::IsShown(const FlowItem& item) const {
-    return item.type && CanShow(*item.type);
-}
-
 static std::string ImageOf(const FlowItem& item) {
     return item.image ? item.image->url.OrEmpty() : std::string();
 }
 
 void FlowWalker::MoveToNext(int nextId, int optionId) {
+    if (!layer->answering.Finish()) return; // a second tap
     log.Information("Moving to question: {next}", nextId);
     auto current = Find(currentQuestionId);
-    if (Ends(current, optionId)) return;
-    nextId = Redirect(nextId);
+    nextId = Redirect(current, nextId, optionId);
     auto next = Find(nextId);
-    if (!next || !IsShown(*next)) return Leave(current, nextId, optionId);
+    if (!IsShown(next)) return Leave(current, nextId, optionId);
 
-    bool samePicture = next->image && current && ImageOf(*current) == ImageOf(*next);
-    Show(*next, [this, samePicture](Screen& page) {
-        if (samePicture)
-            layer->pages->FadeToScreen(page);
-        else
-            layer->pages->MoveToScreen(page);
+    bool samePicture = current && !ImageOf(*next).empty() && ImageOf(*current) == ImageOf(*next);
+    if (!Show(*next))
+        tavroEventSystem->IgnoreDoubleTap();
+    else if (samePicture)
+        layer->pages->FadeToScreen(*currentScreen);
+    else
+        layer->pages->MoveToScreen(currentScreen);
+}
+
+bool FlowWalker::Show(const FlowItem& item) {
+    currentQuestionId = item.id;
+    UpdateFlowId(item.id);
+    UpdateTopBar(item.id);
+    layer->answering.Begin();
+    auto data = DataFor(item);
+    auto* present = dynamic_cast<ScreenStartingLevelBase*>(currentScreen.Get());
+    if (present && present->UpdateData(data)) return false;
+    currentScreen = MakePage(layer->pages->node, std::move(data));
+    return true;
+}
+
+ScreenStartingLevelBase::Data FlowWalker::DataFor(const FlowItem& item) {
+    ScreenStartingLevelBase::Data data{
+        .question = item,
+        .nextQuestion = layer->answering.Guard([this](int next, int option) { MoveToNext(next, option); }),
+        .replaceTags = [this](const std::string& text) { return ReplaceTags(text); },
+        .sltV4 = authenticateUser->IsSLTv4Plus()};
+    Complete(data);
+    return data;
+}
+
+void FlowWalker::OnBack() {
+    if (!layer->answering.Finish()) return;
+    onBackButton();
+    layer->topBar->ShowBackButton(false);
+}
+
+// ---- The top bar
+
+static bool Asks(const std::optional<FlowItem>& item) {
+    return item && !item->options.empty();
+}
+
+/// As those see them who always choose the first option.
+void FlowWalker::FindQuestionPages() {
+    questionPages = FollowPages(Asks(Find(firstPageId)) ? firstPageId : 0, [this](int page) {
+        int next = Find(page)->options.front().followUpQuestion;
+        return Asks(Find(next)) ? next : 0;
     });
 }
 
-/// A page that can show the next item itself stays.
-void FlowWalker::Show(const FlowItem& item, const std::function<void(Screen&)>& moveTo) {
-    currentQuestionId = item.id;
-    UpdateFlowId(item.id);
-    UpdateProgress(item.id);
-    auto data = DataFor(item);
-    auto* present = dynamic_cast<ScreenStartingLevelBase*>(currentScreen.Get());
-    if (present && present->UpdateData(data)) return;
-    Screen& page = MakePage(layer->pages->node, std::move(data));
-    currentScreen = page;
-    moveTo(page);
-}
-
-void FlowWalker::UpdateProgress(int itemId) {
+void FlowWalker::UpdateTopBar(int itemId) {
     TopBarProgress& bar = *layer->topBar;
-    auto found = std::ranges::find(questionPages, itemId);
-    if (found == questionPages.end()) return bar.ShowProgress(false);
-    if (!bar.IsBackButtonVisible()) bar.ShowBackButton(true);
-    bar.ShowProgress(itemId != firstPageId);
-    bar.SetProgress(float(found - questionPages.begin()) / float(questionPages.size()));
+    bool isQuestion = !questionPages.empty() && itemId >= firstPageId && itemId <= questionPages.back();
+    showsProgress = isQuestion && itemId != firstPageId;
+    bar.ShowProgress(showsProgress);
+    if (!isQuestion) return;
+    if (!showsBack && onBackButton) {
+        showsBack = true;
+        bar.ShowBackButton(true);
+    }
+    auto done = std::ranges::count_if(questionPages, [=](int page) { return page < itemId; });
+    bar.SetProgress(float(done) / float(questionPages.size()));
 }
 
 } // namespace Tavro::UI

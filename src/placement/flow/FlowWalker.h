@@ -1,11 +1,16 @@
 #pragma once
 
 #include "core/log/Logger.h"
+#include "core/util/BoundAction.h"
 #include "placement/flow/FlowLayer.h"
 #include "placement/screens/ScreenStartingLevelBase.h"
 #include "ui/screens/PopupCanvas.h"
 
 #include <optional>
+
+namespace Tavro {
+class AuthenticateUser;
+}
 
 namespace Tavro::UI {
 
@@ -26,45 +31,56 @@ protected:
 
     explicit FlowWalker(int firstPageId);
 
-    /// Shows the first page of a flow, which the learner can leave unless it is the introduction. False when
-    /// there is no such page: then the flow is over.
-    bool Begin(int itemId, bool canLeave);
+    /// Shows the page with this number at once; 0 is the first of all. Without such a page the flow is over:
+    /// false, and the learner goes back.
+    bool Start(int itemId);
     /// Closes the logo over the last page.
     void ShowLogoAnimation();
 
+    BoundAction<> onMoveBackToDashboard; ///< the flow leads to no further page
+    BoundAction<> onBackButton;          ///< without it, there is no such button
+
+    // ---- How flows differ
     virtual Item Find(int itemId) const = 0;
+    virtual bool CanShow(Model::InfoFlowItemType) const { return true; }
+    /// The learner can't go back from this one.
     virtual int IntroFlowId() const = 0;
-    /// Whether this flow has pages of that type.
-    virtual bool CanShow(Model::InfoFlowItemType type) const = 0;
-    virtual ScreenStartingLevelBase::Data DataFor(const FlowItem& item) = 0;
+    virtual std::string ReplaceTags(const std::string& text) const = 0;
+    /// What its pages need besides.
+    virtual void Complete(ScreenStartingLevelBase::Data&) {}
     /// The item is on the screen now.
     virtual void UpdateFlowId(int itemId) = 0;
-
-    virtual void OnBack() = 0;
-    /// Whether this answer ends the flow, whatever it leads to.
-    virtual bool Ends(const Item&, int /*optionId*/) { return false; }
-    /// Where the learner is led in place of `nextId`.
-    virtual int Redirect(int nextId) { return nextId; }
+    /// The page that this answer really leads to.
+    virtual int Redirect(const Item& /*current*/, int nextId, int /*optionId*/) { return nextId; }
     /// The answer leads to no further page.
     virtual void Leave(const Item& current, int nextId, int optionId) = 0;
 
-    /// What pages call with the learner's choice.
-    void MoveToNext(int nextId, int optionId);
+    bool HasTopBar() const { return showsBack || showsProgress; }
 
+    Inject<AuthenticateUser> authenticateUser;
+    Inject<ActiveScene> activeScene;
     Handle<FlowLayer> layer;
 
 private:
     static constexpr Logger log = LogFactory::Create<FlowWalker>();
 
-    bool IsShown(const FlowItem& item) const;
-    void Show(const FlowItem& item, const std::function<void(Screen&)>& moveTo);
-    void UpdateProgress(int itemId);
-    Routine TellArrived(Handle<Screen> page);
+    bool IsShown(const Item& item) const { return item && item->type && CanShow(*item->type); }
+    ScreenStartingLevelBase::Data DataFor(const FlowItem& item);
+    /// False when the present page shows the item itself.
+    bool Show(const FlowItem& item);
+    void MoveToNext(int nextId, int optionId);
+    void OnBack();
+
+    void FindQuestionPages();
+    void UpdateTopBar(int itemId);
 
     Inject<Scenes> scenes;
     Inject<PopupCanvas> popupCanvas;
+    Inject<TavroEventSystem> tavroEventSystem;
     const int firstPageId;
     std::vector<int> questionPages;
+    bool showsBack = false;
+    bool showsProgress = false;
     int currentQuestionId = -1;
     Handle<Screen> currentScreen;
 };

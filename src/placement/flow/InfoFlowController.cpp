@@ -1,10 +1,6 @@
 #include "placement/flow/InfoFlowController.h"
 
-#include "core/text/TextRule.h"
-#include "engine/text/Markup.h"
 #include "model/service/WeekOneDashboard.h"
-#include "placement/flow/FlowTags.h"
-#include "session/state/LoginState.h"
 #include "session/state/PersonalizedDashboardState.h"
 
 namespace Tavro::UI {
@@ -12,27 +8,22 @@ namespace Tavro::UI {
 using Model::InfoFlowItemType;
 
 static constexpr int questionnaireFirstPageId = 61;
-static constexpr int firstFlow = 11;
 
 InfoFlowController::InfoFlowController() : FlowWalker(questionnaireFirstPageId) {}
 InfoFlowController::~InfoFlowController() = default;
 
-void InfoFlowController::Start(int questionID, InfoFlow::Data next) {
-    data = std::move(next);
-    if (!Begin(questionID == 0 ? firstFlow : questionID, bool(data.onBackButton)))
-        data.onMoveBackToDashboard();
+void InfoFlowController::Start(int questionID, Data data) {
+    onMoveBackToDashboard = std::move(data.onMoveBackToDashboard);
+    onBackButton = std::move(data.onBackButton);
+    FlowWalker::Start(questionID);
 }
+
+// ---- Items
 
 FlowWalker::Item InfoFlowController::Find(int itemId) const {
     for (auto& item : state->InfoFlowItems())
         if (item && item->id == itemId) return FlowItem(*item);
     return {};
-}
-
-int InfoFlowController::IntroFlowId() const {
-    auto& response = state->WeekOneDashboardResponse();
-    auto dashboard = response ? response->dashboard : nullptr;
-    return dashboard ? dashboard->introFlowId : 0;
 }
 
 /// Level questions and reminders need the test.
@@ -41,38 +32,41 @@ bool InfoFlowController::CanShow(InfoFlowItemType type) const {
     return type != InfoFlowItemType::LevelQuestion && type != InfoFlowItemType::Reminder;
 }
 
-ScreenStartingLevelBase::Data InfoFlowController::DataFor(const FlowItem& item) {
-    return {.question = item,
-            .nextQuestion = [this](int next, int option) { MoveToNext(next, option); },
-            .replaceTags = [this](const std::string& text) { return ReplaceTags(text); }};
+int InfoFlowController::IntroFlowId() const {
+    auto& response = state->WeekOneDashboardResponse();
+    auto dashboard = response ? response->dashboard : nullptr;
+    return dashboard ? dashboard->introFlowId : 0;
+}
+
+std::string InfoFlowController::ReplaceTags(const std::string& text) const {
+    return tags.Replace(text, {{"#OVERALL_STARTING_LEVEL#", [this] {
+                                    return localizationContext->GetString(state->GetActiveUserProgramLevel());
+                                }}});
 }
 
 void InfoFlowController::UpdateFlowId(int itemId) {
     state->UpdateFlowId(itemId);
 }
 
-void InfoFlowController::OnBack() {
-    data.onBackButton();
-    layer->topBar->ShowBackButton(false);
+// ---- The end
+
+static bool EndsFlow(const std::optional<FlowItem>& item, int optionId) {
+    auto* option = item ? item->FindOption(optionId) : nullptr;
+    return option && option->specialAction.OrEmpty().find("endInfoFlow") != std::string::npos;
 }
 
-bool InfoFlowController::Ends(const Item& current, int optionId) {
-    auto* option = current ? current->FindOption(optionId) : nullptr;
-    if (!option || option->specialAction.OrEmpty().find("endInfoFlow") == std::string::npos) return false;
-    log.Information("End info flow");
-    state->IncreaseStep();
-    if (state->WeekOneState() && state->WeekOneState()->completed) ShowLogoAnimation();
-    data.onMoveBackToDashboard();
-    return true;
+/// Such an answer ends the flow, whatever it leads to.
+int InfoFlowController::Redirect(const Item& current, int nextId, int optionId) {
+    return EndsFlow(current, optionId) ? 0 : nextId;
 }
 
-std::string InfoFlowController::ReplaceTags(const std::string& text) const {
-    const TextRule rules[] = {
-        {"#OVERALL_STARTING_LEVEL#",
-         [this] { return localizationContext->GetString(state->GetActiveUserProgramLevel()); }},
-        {"#FIRST_NAME#", [this] { return Engine::EscapeMarkup(loginState->GetUserName()); }},
-    };
-    return tagReplacer.Replace(FlowTags::Strong(ApplyRules(text, rules)));
+void InfoFlowController::Leave(const Item& current, int, int optionId) {
+    if (EndsFlow(current, optionId)) {
+        log.Information("End info flow");
+        state->IncreaseStep();
+        if (auto week = state->WeekOneState(); week && week->completed) ShowLogoAnimation();
+    }
+    onMoveBackToDashboard();
 }
 
 } // namespace Tavro::UI

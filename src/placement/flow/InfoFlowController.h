@@ -1,13 +1,12 @@
 #pragma once
 
-#include "core/localisation/LocalizationContext.h"
 #include "dashboard/shared/InfoFlow.h"
+#include "placement/flow/FlowTags.h"
 #include "placement/flow/FlowWalker.h"
 
 namespace Tavro {
-class LoginState;
 class PersonalizedDashboardState;
-} // namespace Tavro
+}
 
 namespace Tavro::UI {
 
@@ -17,7 +16,7 @@ public:
     InfoFlowController();
     ~InfoFlowController() override;
 
-    void Start(int questionID, InfoFlow::Data next) override;
+    void Start(int questionID, Data data) override;
     void AnimateIn() override { layer->AnimateIn(); }
     void AnimateOut() override { layer->AnimateOut(true); }
     void AnimateOutLeft() override { layer->AnimateOut(false); }
@@ -25,21 +24,17 @@ public:
 
 private:
     Item Find(int itemId) const override;
-    int IntroFlowId() const override;
     bool CanShow(Model::InfoFlowItemType type) const override;
-    ScreenStartingLevelBase::Data DataFor(const FlowItem& item) override;
+    int IntroFlowId() const override;
+    std::string ReplaceTags(const std::string& text) const override;
     void UpdateFlowId(int itemId) override;
-    void OnBack() override;
-    bool Ends(const Item& current, int optionId) override;
-    void Leave(const Item&, int, int) override { data.onMoveBackToDashboard(); }
-    std::string ReplaceTags(const std::string& text) const;
+    int Redirect(const Item& current, int nextId, int optionId) override;
+    void Leave(const Item& current, int nextId, int optionId) override;
 
     static constexpr Logger log = LogFactory::Create<InfoFlowController>();
     Inject<PersonalizedDashboardState> state;
     Inject<LocalizationContext> localizationContext;
-    Inject<LoginState> loginState;
-    TagReplacer tagReplacer;
-    InfoFlow::Data data;
+    FlowTags tags;
 };
 
 } // namespace Tavro::UI

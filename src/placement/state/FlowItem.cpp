@@ -1,26 +1,27 @@
 #include "placement/state/FlowItem.h"
 
 #include "core/text/Unicode.h"
+#include "core/util/Enumeration.h"
+#include "model/service/LevelConversion.h"
 
 #include <algorithm>
-#include <array>
 
 namespace Tavro {
 
 using namespace Model;
 
-static constexpr std::array actionNames{
-    "increaseStep",
-    "fromSltToPd",
-    "toShortTest",
-    "toLongTest",
-    "nlpWasOkDifficult",
-    "nlpWasTooDifficult",
-    "upperIntermediateProgramSkip",
-};
-static constexpr std::array attributeNames{
-    "showCompletionTick", "lowerBackground", "imageAfterText", "completionScreen", "skillLevelList",
-};
+static EnumTable TableOf(SpecialActionType) {
+    return NamesFromSource<SpecialActionType, 0, int(SpecialActionType::UpperIntermediateProgramSkip)>::named;
+}
+static EnumTable TableOf(StyleAttributeType) {
+    return NamesFromSource<StyleAttributeType, 0, int(StyleAttributeType::SkillLevelList)>::named;
+}
+
+/// The backend writes the names with a small first letter.
+template<Enumeration E>
+static bool Names(const Text& text, E value) {
+    return text && Unicode::EqualIgnoringCase(*text, Name(value));
+}
 
 template<class Option>
 static std::vector<FlowItemOption> OptionsOf(const List<Ref<Option>>& options) {
@@ -32,34 +33,33 @@ static std::vector<FlowItemOption> OptionsOf(const List<Ref<Option>>& options) {
     return converted;
 }
 
-FlowItem::FlowItem(const StartingLevelItem& item)
-    : id(item.id),
-      title(item.title.OrEmpty()),
-      description(item.description.OrEmpty()),
-      image(item.image),
-      options(OptionsOf(item.options)),
-      hiddenContinuation(OptionsOf(item.hiddenContinuation)),
-      styleAttributes(item.styleAttributes) {
-    if (item.type) type = InfoFlowItemType(int(*item.type)); // the same types
+template<class Item>
+FlowItem FlowItem::Converted(const Item& item) {
+    FlowItem converted;
+    converted.id = item.id;
+    converted.title = item.title.OrEmpty();
+    converted.description = item.description.OrEmpty();
+    converted.image = item.image;
+    converted.options = OptionsOf(item.options);
+    converted.hiddenContinuation = OptionsOf(item.hiddenContinuation);
+    return converted;
 }
 
-FlowItem::FlowItem(const InfoFlowItem& item)
-    : id(item.id),
-      title(item.title.OrEmpty()),
-      description(item.description.OrEmpty()),
-      image(item.image),
-      options(OptionsOf(item.options)),
-      hiddenContinuation(OptionsOf(item.hiddenContinuation)),
-      type(item.type) {}
+FlowItem::FlowItem(const InfoFlowItem& item) : FlowItem(Converted(item)) {
+    type = item.type;
+}
+
+FlowItem::FlowItem(const StartingLevelItem& item) : FlowItem(Converted(item)) {
+    type = ToInfoFlowItemType(item.type);
+    styleAttributes = item.styleAttributes;
+}
 
 bool FlowItemOption::IsSpecialActionOfType(SpecialActionType type) const {
-    return specialAction && Unicode::EqualIgnoringCase(*specialAction, actionNames[size_t(type)]);
+    return Names(specialAction, type);
 }
 
 bool FlowItem::HasStyleAttributeOfType(StyleAttributeType type) const {
-    return std::ranges::any_of(styleAttributes, [&](const Text& attribute) {
-        return attribute && Unicode::EqualIgnoringCase(*attribute, attributeNames[size_t(type)]);
-    });
+    return std::ranges::any_of(styleAttributes, [&](const Text& text) { return Names(text, type); });
 }
 
 bool FlowItem::HasSpecialActionOfType(SpecialActionType type) const {

@@ -6,7 +6,7 @@
 
 namespace Tavro {
 
-/// What choosing an option does besides leading on. The backend names them.
+/// What choosing an option does besides leading on. The backend calls them by these names.
 enum class SpecialActionType {
     IncreaseStep, ///< the section is done
     FromSltToPd,
@@ -17,7 +17,7 @@ enum class SpecialActionType {
     UpperIntermediateProgramSkip, ///< the best skip a part of the programme
 };
 
-/// How a page differs from others of its type.
+/// How a page differs from others of its type. Named in the same way.
 enum class StyleAttributeType {
     ShowCompletionTick,
     LowerBackground,
@@ -57,6 +57,10 @@ struct FlowItem {
     bool HasSpecialActionOfType(SpecialActionType type) const;
     /// Null without such an option.
     const FlowItemOption* FindOption(int optionId) const;
+
+private:
+    template<class Item>
+    static FlowItem Converted(const Item& item);
 };
 
 } // namespace Tavro

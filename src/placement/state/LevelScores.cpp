@@ -54,7 +54,7 @@ UserLevel InitialWriting(const SkillLevels& levels) {
 }
 
 UserLevel ResultOfWriting(UserLevel level, float score, bool wasOk) {
-    if (level == UserLevel::Elementary) return level;
+    if (level <= UserLevel::Elementary) return level;
     if (score <= 0 && !wasOk) level = Moved(level, -1);
     return std::min(level, UserLevel::Upperintermediate);
 }

@@ -10,13 +10,19 @@ static constexpr int minUserLevel = 1;
 static constexpr int maxUserLevel = 4;
 static constexpr int maxUserLevelQuestions = 4;
 
-StartingLevelTestState::StartingLevelTestState() = default;
+/// Where a learner begins of whom nothing is known.
+static Ref<StartingLevelState> Beginning() {
+    return Make(StartingLevelState{.step = -1, .viewId = -1, .initialLevel = UserLevel::Basic});
+}
+
+StartingLevelTestState::StartingLevelTestState() : state(Beginning()) {}
 StartingLevelTestState::~StartingLevelTestState() = default;
 
 void StartingLevelTestState::Reset() {
     saver.Forget();
     response = nullptr;
-    state = nullptr;
+    state = Beginning();
+    hasLearner = false;
     userLevelDictionary.clear();
     perfectAnswers.clear();
     progressbarShowing = endLevelShown = false;
@@ -26,10 +32,11 @@ void StartingLevelTestState::Reset() {
 // ---- From the backend
 
 void StartingLevelTestState::SetResponse(const Ref<SLTDashboardResponse>& next) {
+    if (!next) return;
     response = next;
-    if (!response || state) return;
-    state = response->startingLevelState;
-    if (state) TakeState();
+    if (std::exchange(hasLearner, true)) return;
+    if (response->startingLevelState) state = response->startingLevelState;
+    TakeState();
 }
 
 void StartingLevelTestState::TakeState() {
@@ -76,19 +83,19 @@ int StartingLevelTestState::GetUpperIntermediateProgramSkipId() const {
 }
 
 bool StartingLevelTestState::IsAboveIntermediate() const {
-    return state && state->userLevel.Or(UserLevel::Beginner) > UserLevel::Intermediate;
+    return state->userLevel.Or(UserLevel::Beginner) > UserLevel::Intermediate;
 }
 
 // ---- To the backend
 
 void StartingLevelTestState::Save() {
-    if (!state) return;
+    if (!hasLearner) return;
     PrepareSave();
-    saver.Save(state, [this](auto& answer) { SetResponseState(*answer); });
+    saver.Save(state);
 }
 
 void StartingLevelTestState::SetFlowId(int flowId) {
-    if (state) state->viewId = flowId;
+    state->viewId = flowId;
 }
 
 void StartingLevelTestState::UpdateFlowId(int flowId) {
@@ -97,7 +104,6 @@ void StartingLevelTestState::UpdateFlowId(int flowId) {
 }
 
 void StartingLevelTestState::Complete() {
-    if (!state) return;
     state->completed = true;
     Save();
 }
@@ -105,21 +111,18 @@ void StartingLevelTestState::Complete() {
 // ---- Steps and answers
 
 void StartingLevelTestState::IncreaseStep() {
-    if (!state) return;
     ++state->step;
     UpdateFlowId(-1);
 }
 
 void StartingLevelTestState::DecreaseStep() {
-    if (!state) return;
-    state->step = std::min(std::max(state->step - 1, -1), ItemCount());
+    state->step = std::clamp(state->step - 1, -1, ItemCount());
     if (state->step < ItemCount()) state->levelFound = false;
     UpdateFlowId(-1);
 }
 
 void StartingLevelTestState::HandleUserAnswer(int answer, const std::function<void()>& trackLevelFound) {
-    if (!state) return;
-    UserLevel level = state->userLevel.Or(state->initialLevel);
+    UserLevel level = GetCurrentLessonLevel();
     state->answers.Add(
         Make(StartingLevelAnswer{.step = state->step, .level = level, .answer = std::to_string(answer)}));
     bool decisive = answer == 0 && ++perfectAnswers[level] > 1;
@@ -141,10 +144,6 @@ void StartingLevelTestState::CreateEndFlow(const std::function<void()>& trackLev
     if (trackLevelFound) trackLevelFound();
 }
 
-void StartingLevelTestState::CreateEndFlow(UserLevel userLevel) {
-    state->userLevel = userLevel;
-}
-
 // ---- Lessons
 
 /// A course for each level, and in it a lesson for each answer.
@@ -155,7 +154,7 @@ TestLesson StartingLevelTestState::ChooseLesson() {
 }
 
 UserLevel StartingLevelTestState::GetCurrentLessonLevel() const {
-    return state ? state->userLevel.Or(state->initialLevel) : UserLevel::Beginner;
+    return state->userLevel.Or(state->initialLevel);
 }
 
 template<class T>

@@ -29,10 +29,11 @@ public:
 
     /// Forgets the learner.
     void Reset() override;
-    /// What is known of the learner already stays until `Reset`.
+    /// What this phone knows of the learner counts, and the backend's copy only after `Reset`.
     void SetResponse(const Ref<Model::SLTDashboardResponse>& response) override;
-    bool IsCompleted() const override { return state && state->completed; }
+    bool IsCompleted() const override { return state->completed; }
 
+    /// Never null. Without a learner, it says that nothing has been done.
     const Ref<Model::StartingLevelState>& State() const { return state; }
     Ref<Model::StartingLevelDashboard> StartingLevelDashboard() const;
     Model::List<Ref<Model::StartingLevelItem>> StartingLevelItems() const;
@@ -51,15 +52,15 @@ public:
     virtual void DecreaseStep();
     /// What the learner says to a level question. `trackLevelFound` hears when that decides the level.
     virtual void HandleUserAnswer(int answer, const std::function<void()>& trackLevelFound);
-    void CreateEndFlow(const std::function<void()>& trackLevelFound);
-    void CreateEndFlow(Model::UserLevel userLevel);
     int GetUpperIntermediateProgramSkipId() const;
     /// By the level that the test found.
     bool IsAboveIntermediate() const;
+    /// The learner has seen their programme. The backend makes their dashboard once it knows.
     void Complete();
 
+    /// At the end of the frame, with all that has changed by then.
     void Save();
-    /// Whether a save is under way.
+    /// Whether a save is under way. Becomes false after a failure, too, but not when the learner goes.
     const Engine::Property<bool>& Saving() const { return saver.Busy(); }
 
     bool progressbarShowing = false; ///< the flow's top bar; its pages leave room for it
@@ -67,9 +68,11 @@ public:
     int selectedID = -1;             ///< the dashboard's item that was started last
 
 protected:
+    /// The backend's copy has come: `state` is the learner's.
     virtual void TakeState();
     virtual void PrepareSave() {}
-    virtual void SetResponseState(const Model::SLTStateResponse& response);
+    virtual void SetResponseState(const Model::SLTStateResponse& answer);
+    virtual void CreateEndFlow(const std::function<void()>& trackLevelFound);
     int ItemCount() const;
     /// The nearest there are.
     TestLesson LessonAt(int courseIndex, int lessonIndex) const;
@@ -80,7 +83,8 @@ protected:
 private:
     void CheckValidity();
 
-    TestStateSaver saver;
+    TestStateSaver saver{[this](auto& answer) { SetResponseState(answer); }};
+    bool hasLearner = false;
     std::map<Model::UserLevel, int> userLevelDictionary; ///< answers at each level
     std::map<Model::UserLevel, int> perfectAnswers;      ///< those that said it is just right
 };

@@ -2,47 +2,55 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/util/Enumeration.h"
-#include "model/content/SpeechResponse.h"
+#include "placement/state/PhonemeEvaluation.h"
 #include "session/AuthenticateUser.h"
+#include "session/VersionText.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/UserInterfaceState.h"
 
 #include <algorithm>
-#include <charconv>
+#include <array>
 
 namespace Tavro {
 
 using namespace Model;
-using Event = SendEventRequestEventType;
 using Way = LevelScores::NextStep::Way;
 
 static constexpr int maxStep = int(SkillArea::Speaking);
 static constexpr int maxLessonIndex = 3;
-static constexpr int maxFamiliarTitle = 3;
 static constexpr int shortSpeakingLessons = 4;
+static const List<Ref<VokonResponse>> noRecordings{std::vector<Ref<VokonResponse>>()}; // present, but empty
+/// Over the questions that follow the short lessons of a section, one after the other.
+static constexpr std::array shortTitles{
+    Tr("FAMILIAR_RULE_0"),
+    Tr("FAMILIAR_RULE_1"),
+    Tr("FAMILIAR_RULE_2"),
+    Tr("FAMILIAR_RULE_3"),
+};
 
 StartingLevelTestStateV2::StartingLevelTestStateV2() = default;
 StartingLevelTestStateV2::~StartingLevelTestStateV2() = default;
 
 void StartingLevelTestStateV2::Reset() {
     StartingLevelTestState::Reset();
+    events.Forget();
     userLevels.clear();
     sessionItemResults.clear();
     skipCount = 0;
     sessionItemsResultScore = 0;
     nextCorrect = writingQuestionAnswerWasOk = false;
-    lastTestLevel = {};
-    subsectionFeedback = {};
 }
 
 // ---- From and to the backend
 
 void StartingLevelTestStateV2::TakeState() {
+    UserLevel unknown = state->userLevels ? UserLevel::Basic : state->initialLevel;
     for (int skill = int(SkillArea::Vocabulary); skill <= maxStep; ++skill)
-        userLevels[SkillArea(skill)] = state->initialLevel;
+        userLevels[SkillArea(skill)] = unknown;
     for (auto& known : state->userLevels)
         if (known) userLevels[known->testType] = known->userlevel;
     LevelsToState();
+    if (!state->vokonResults) state->vokonResults = noRecordings;
 }
 
 void StartingLevelTestStateV2::LevelsToState() {
@@ -65,7 +73,8 @@ void StartingLevelTestStateV2::SetResponseState(const SLTStateResponse& answer) 
 // ---- The section
 
 SkillArea StartingLevelTestStateV2::CurrentSkillArea() const {
-    return state ? SkillArea(state->step) : SkillArea::NotDefined;
+    bool isSection = state->step > 0 && state->step <= maxStep;
+    return isSection ? SkillArea(state->step) : SkillArea::NotDefined;
 }
 
 Ref<StartingLevelDashboardItem> StartingLevelTestStateV2::Section() const {
@@ -74,8 +83,22 @@ Ref<StartingLevelDashboardItem> StartingLevelTestStateV2::Section() const {
     return dashboard->dashboardItems[size_t(state->step)];
 }
 
-UserLevel& StartingLevelTestStateV2::CurrentLevel() {
-    return userLevels.try_emplace(CurrentSkillArea(), UserLevel::Basic).first->second;
+int StartingLevelTestStateV2::ActiveLessonId() const {
+    auto lesson = exerciseState->activeLesson.Get();
+    return lesson ? lesson->lessonId : 0;
+}
+
+SectionEvents::Place StartingLevelTestStateV2::Place() const {
+    return {.version = state->version,
+            .lessonId = ActiveLessonId(),
+            .skill = CurrentSkillArea(),
+            .level = GetCurrentLessonLevel(),
+            .testIndex = state->testIndex};
+}
+
+UserLevel StartingLevelTestStateV2::LevelOf(SkillArea skill) const {
+    auto found = userLevels.find(skill);
+    return found == userLevels.end() ? UserLevel::Basic : found->second;
 }
 
 void StartingLevelTestStateV2::SetLevel(SkillArea skill, UserLevel level) {
@@ -87,43 +110,36 @@ bool StartingLevelTestStateV2::IsLaterWriting() const {
     return CurrentSkillArea() == SkillArea::Writing && authenticateUser->IsSLTv5Plus();
 }
 
-// ---- Lessons
+// ---- A lesson begins
 
 void StartingLevelTestStateV2::ResumeSection() {
-    if (state) state->testIndex = std::min(state->testIndex, 1);
+    state->testIndex = std::min(state->testIndex, 1);
 }
 
 TestLesson StartingLevelTestStateV2::ChooseLesson() {
-    if (!state) return {};
+    SkillArea skill = CurrentSkillArea();
+    if (skill == SkillArea::NotDefined) return {};
     if (IsLaterWriting()) {
-        SetLevel(SkillArea::Writing, LevelScores::InitialWriting(userLevels));
+        SetLevel(skill, LevelScores::InitialWriting(userLevels));
         state->testIndex = 1;
     }
     int course = state->step - 1 + (IsShortTest() ? 0 : maxStep);
-    if (CurrentSkillArea() == SkillArea::Speaking) {
+    if (skill == SkillArea::Speaking) {
         int lesson = state->speakingLessonIndex;
         if (IsOnLongTestSection())
-            lesson = std::clamp(lesson + int(userLevels[SkillArea::Vocabulary]) - 7, 0, maxLessonIndex);
+            lesson = std::clamp(lesson + int(LevelOf(SkillArea::Vocabulary)) - 7, 0, maxLessonIndex);
         return LessonAt(course, lesson);
     }
-    CurrentLevel() = std::max(CurrentLevel(), UserLevel::Basic);
-    return LessonAt(course, std::min(int(CurrentLevel()) - int(UserLevel::Basic), maxLessonIndex));
+    SetLevel(skill, std::max(LevelOf(skill), UserLevel::Basic)); // there are no lessons below
+    return LessonAt(course, std::min(int(LevelOf(skill)) - int(UserLevel::Basic), maxLessonIndex));
 }
 
 UserLevel StartingLevelTestStateV2::GetCurrentLessonLevel() const {
-    auto found = userLevels.find(CurrentSkillArea());
-    return found == userLevels.end() ? UserLevel::Basic : found->second;
+    return LevelOf(CurrentSkillArea());
 }
 
 void StartingLevelTestStateV2::LessonStarted() {
-    lastTestLevel = GetCurrentLessonLevel();
-    events.Send({.eventType = Event::SLTSubsectionStart,
-                 .sltSubsectionStart =
-                     Make(SendEventRequestSltSubsectionStart{.sltVersion = state->version,
-                                                             .lessonId = exerciseState->Ids().lessonId,
-                                                             .initialLevel = lastTestLevel,
-                                                             .skillArea = CurrentSkillArea(),
-                                                             .isShortSection = IsShortTest()})});
+    events.LessonStarted(Place());
 }
 
 void StartingLevelTestStateV2::AddResult(const Ref<SessionItemResult>& result, float score) {
@@ -135,69 +151,60 @@ void StartingLevelTestStateV2::AddVokonResult(const Ref<VokonResponse>& response
     state->vokonResults.Add(response);
 }
 
+// ---- A lesson ends
+
 /// Without results the mean is no number, and the lesson fails.
 StartingLevelTestStateV2::LessonEnd StartingLevelTestStateV2::FinishLesson() {
     float score = sessionItemsResultScore / float(sessionItemResults.size());
-    subsectionFeedback.lessonId = exerciseState->Ids().lessonId;
     LessonEnd end{.flowId = NextPage(IsLevelProficiency(score))};
     if (CurrentSkillArea() == SkillArea::Speaking && IsShortTest()) {
-        FillSubsectionFeedback();
-        SendSubsectionFeedback();
+        events.Feedback(Place());
         end.startsNext = state->speakingLessonIndex < shortSpeakingLessons;
     } else if (CurrentSkillArea() == SkillArea::Speaking) {
         SetLevel(SkillArea::Speaking, LevelScores::Speaking(userLevels));
     } else if (IsLaterWriting()) {
-        FillSubsectionFeedback();
-        SendSubsectionFeedback();
-        SetLevel(SkillArea::Writing,
-                 LevelScores::ResultOfWriting(CurrentLevel(), score, writingQuestionAnswerWasOk));
+        events.Feedback(Place());
+        SetLevel(SkillArea::Writing, LevelScores::ResultOfWriting(LevelOf(SkillArea::Writing), score,
+                                                                  writingQuestionAnswerWasOk));
         log.Information("NLP result level: {level}", GetLevel(SkillArea::Writing));
-        SendSectionDone();
+        events.SectionDone(Place());
     }
     sessionItemResults.clear();
     skipCount = 0;
     sessionItemsResultScore = 0;
+    Save();
     return end;
 }
 
-bool StartingLevelTestStateV2::IsLevelProficiency(float score) {
-    Decimal threshold;
-    bool known = false;
-    if (auto handling = response->startingLevelResultHandling)
-        for (auto& entry : handling->StartingLevelResultTresholds) {
-            if (known || !entry || !(entry->skill == Name(CurrentSkillArea())) ||
-                entry->testIndex != state->testIndex)
-                continue;
-            threshold = entry->treshold;
-            known = true;
-        }
-    bool passed = known && score >= threshold.ToFloat();
+Ref<StartingLevelResultThreshold> StartingLevelTestStateV2::Threshold() const {
+    auto handling = response ? response->startingLevelResultHandling : nullptr;
+    if (!handling) return nullptr;
+    for (auto& threshold : handling->StartingLevelResultTresholds)
+        if (threshold && threshold->skill == Name(CurrentSkillArea()) &&
+            threshold->testIndex == state->testIndex)
+            return threshold;
+    return nullptr;
+}
 
-    auto& feedback = subsectionFeedback;
-    auto count = [this](SessionItemResultCode code) {
-        return int(std::ranges::count_if(sessionItemResults,
-                                         [code](auto& result) { return result->resultCode == code; }));
-    };
-    feedback.familiarityThreshold = threshold;
-    if (auto rate = Decimal::From(score))
-        feedback.familiarityRate = *rate;
-    else
-        log.Error("The lesson has no score");
-    feedback.familiarityResult = passed;
-    feedback.itemCount = int(sessionItemResults.size());
-    feedback.skipCount = skipCount;
-    feedback.correctCount = count(SessionItemResultCode::Correct);
-    feedback.incorrectCount = count(SessionItemResultCode::Incorrect);
-    feedback.nearCorrectCount = count(SessionItemResultCode::NearCorrect);
+bool StartingLevelTestStateV2::IsLevelProficiency(float score) {
+    auto threshold = Threshold();
+    bool passed = threshold && score >= threshold->treshold.ToFloat();
+    events.LessonJudged({.lessonId = ActiveLessonId(),
+                         .results = sessionItemResults,
+                         .skipCount = skipCount,
+                         .score = score,
+                         .threshold = threshold ? threshold->treshold : Decimal(),
+                         .passed = passed});
     return passed;
 }
 
 int StartingLevelTestStateV2::NextPage(bool passed) {
     if (CurrentSkillArea() == SkillArea::Speaking && IsShortTest()) {
-        auto& pages = StartingLevelDashboard()->speakingLessonViewIds;
-        if (pages.empty()) return 0;
-        int index = std::clamp(state->speakingLessonIndex++, 0, int(pages.size()) - 1);
-        return pages[size_t(index)];
+        int lesson = state->speakingLessonIndex++;
+        auto dashboard = StartingLevelDashboard();
+        if (!dashboard || dashboard->speakingLessonViewIds.empty()) return 0;
+        auto& pages = *dashboard->speakingLessonViewIds;
+        return pages[size_t(std::clamp(lesson, 0, int(pages.size()) - 1))];
     }
     nextCorrect = passed;
     auto section = Section();
@@ -208,29 +215,24 @@ int StartingLevelTestStateV2::NextPage(bool passed) {
 
 // ---- Answers
 
-static int VersionOf(const Text& text) {
-    int version = 1;
-    const std::string& digits = text.OrEmpty();
-    std::from_chars(digits.data(), digits.data() + digits.size(), version);
-    return version;
-}
-
 void StartingLevelTestStateV2::HandleUserAnswer(int answer, const std::function<void()>&) {
-    subsectionFeedback.familiarityAgreement = answer > 0;
-    FillSubsectionFeedback();
-    if (CurrentSkillArea() == SkillArea::Speaking) {
+    SkillArea skill = CurrentSkillArea();
+    if (skill == SkillArea::NotDefined) return log.Error("An answer on a level, outside of the sections");
+    events.LearnerAgreed(answer > 0);
+    auto judged = Place();
+    if (skill == SkillArea::Speaking) {
         ++state->testIndex;
-        SendSectionDone();
-        SendSubsectionFeedback();
+        events.SectionDone(Place());
+        events.Feedback(judged);
         return Save();
     }
-    state->familiarTitleIndex = std::clamp(state->familiarTitleIndex + 1, 0, maxFamiliarTitle);
-    auto next = LevelScores::AfterAnswer({.level = CurrentLevel(),
+    state->familiarTitleIndex = std::clamp(state->familiarTitleIndex + 1, 0, int(shortTitles.size()) - 1);
+    auto next = LevelScores::AfterAnswer({.level = judged.level,
                                           .longPart = IsOnLongTestSection(),
                                           .passed = nextCorrect,
                                           .answer = answer,
-                                          .version = VersionOf(state->version)});
-    SetLevel(CurrentSkillArea(), next.level);
+                                          .version = VersionNumber(state->version)});
+    SetLevel(skill, next.level);
     state->nextFlowId = 0;
     if (auto section = Section()) {
         if (next.way == Way::UpperBoundary) state->nextFlowId = section->testUpperBoundaryId;
@@ -238,145 +240,91 @@ void StartingLevelTestStateV2::HandleUserAnswer(int answer, const std::function<
     }
     if (next.way != Way::ShortLesson) {
         ++state->testIndex;
-        SendSectionDone();
+        events.SectionDone(Place());
     }
-    SendSubsectionFeedback();
+    events.Feedback(judged);
     Save();
 }
 
 void StartingLevelTestStateV2::HandleUserAnswerFromJsonIds(bool wasOk) {
-    subsectionFeedback.familiarityAgreement = wasOk;
+    events.LearnerAgreed(wasOk);
     if (!IsLaterWriting()) return;
     writingQuestionAnswerWasOk = wasOk;
     state->testIndex = 2;
     Save();
 }
 
+// ---- From section to section
+
 void StartingLevelTestStateV2::ClearIndices() {
     state->testIndex = state->familiarTitleIndex = state->speakingLessonIndex = 0;
-    if (state->step < maxStep) state->vokonResults = List<Ref<VokonResponse>>{};
+    // The pages after the last section show how the learner spoke.
+    if (state->step < maxStep) state->vokonResults = noRecordings;
     Save();
 }
 
+/// Also when the backend has fewer items than there are skills: nothing would be left to do.
+bool StartingLevelTestStateV2::IsTestOver() const {
+    return state->step >= std::min(maxStep + 1, ItemCount());
+}
+
 void StartingLevelTestStateV2::IncreaseStep() {
-    if (!state) return;
-    bool wasOver = state->step > maxStep;
-    state->step = std::min(state->step + 1, ItemCount());
-    if (!wasOver && state->step > maxStep) EndTest();
+    bool wasOver = IsTestOver();
+    state->step = std::clamp(state->step + 1, -1, ItemCount());
+    if (!wasOver && IsTestOver()) CreateEndFlow(nullptr);
     UpdateFlowId(-1);
 }
 
 void StartingLevelTestStateV2::DecreaseStep() {
-    if (!state) return;
-    --state->step;
+    state->step = std::max(state->step - 1, -1);
     state->viewId = -1;
     ClearIndices();
 }
 
-void StartingLevelTestStateV2::EndTest() {
+void StartingLevelTestStateV2::CreateEndFlow(const std::function<void()>& trackLevelFound) {
     auto overall = LevelScores::Overall(userLevels, authenticateUser->IsSLTv5Plus());
     log.Information("Overall level is: {level}, by {points} points", Name(overall.level), overall.points);
-    CreateEndFlow(overall.level);
-    CreateEndFlow(nullptr);
-    SendTestDone(overall.points);
+    state->userLevel = overall.level;
+    events.TestDone(state->version, overall.level, overall.points);
+    StartingLevelTestState::CreateEndFlow(trackLevelFound);
 }
 
+// ---- For the developers' panel
+
 void StartingLevelTestStateV2::MoveLevel(int index, int by) {
-    if (!state || index < 0 || index >= int(state->userLevels.size())) return;
+    if (index < 0 || index >= int(state->userLevels.size())) return;
     auto& entry = *state->userLevels[size_t(index)];
-    entry.userlevel = UserLevel(
-        std::clamp(int(entry.userlevel) + by, int(UserLevel::Elementary), int(UserLevel::Advanced)));
-    userLevels[entry.testType] = entry.userlevel;
+    int level = std::clamp(int(entry.userlevel) + by, int(UserLevel::Elementary), int(UserLevel::Advanced));
+    SetLevel(entry.testType, UserLevel(level));
     Save();
 }
 
 void StartingLevelTestStateV2::ChangeStateIndex() {
-    if (!state) return;
     state->testIndex = state->testIndex == 0 ? 1 : 0;
     Save();
-}
-
-// ---- Events
-
-void StartingLevelTestStateV2::FillSubsectionFeedback() {
-    subsectionFeedback.skillArea = CurrentSkillArea();
-    // The two scales have the same names and other numbers.
-    if (auto level = FromName<GoalLevel>(Name(GetCurrentLessonLevel()))) subsectionFeedback.testLevel = level;
-}
-
-void StartingLevelTestStateV2::SendSubsectionFeedback() {
-    subsectionFeedback.sltVersion = state->version;
-    events.Send(
-        {.eventType = Event::SLTSubsectionFeedback, .sltSubsectionFeedback = Make(subsectionFeedback)});
-}
-
-/// `testIndex` has gone on already.
-void StartingLevelTestStateV2::SendSectionDone() {
-    events.Send({.eventType = Event::SLTSectionDone,
-                 .sltSectionDone =
-                     Make(SendEventRequestSltSectionDone{.sltVersion = state->version,
-                                                         .lessonId = exerciseState->Ids().lessonId,
-                                                         .skillArea = CurrentSkillArea(),
-                                                         .isShortSection = state->testIndex == 1,
-                                                         .lastTestLevel = lastTestLevel,
-                                                         .calculatedUserLevel = GetCurrentLessonLevel()})});
-}
-
-void StartingLevelTestStateV2::SendTestDone(int points) {
-    events.Send({.eventType = Event::SLTDone,
-                 .sltDone = Make(SendEventRequestSltDone{
-                     .sltVersion = state->version, .userLevel = state->userLevel, .levelPoints = points})});
 }
 
 // ---- Texts
 
 std::string StartingLevelTestStateV2::GetLevel(SkillArea skill) const {
-    auto found = userLevels.find(skill);
-    return Name(found == userLevels.end() ? UserLevel::Basic : found->second);
+    return Name(LevelOf(skill));
 }
 
 std::string StartingLevelTestStateV2::GetOverallLevel() const {
-    return Name(state ? state->userLevel.Or(UserLevel::Basic) : UserLevel::Basic);
+    return Name(state->userLevel.Or(UserLevel::Basic));
 }
 
 std::string StartingLevelTestStateV2::GetShortTitle() const {
-    return "FAMILIAR_RULE_" + std::to_string(state ? state->familiarTitleIndex : 0);
-}
-
-static bool IsAbout(const Ref<VokonResponse>& response, std::string_view phoneme) {
-    auto talpen = response ? response->talpenResponse : nullptr;
-    auto meta = talpen ? talpen->talpenMeta : nullptr;
-    return meta && !meta->targets.empty() && meta->targets[0] && meta->targets[0]->phoneme == phoneme;
+    return shortTitles[size_t(std::clamp(state->familiarTitleIndex, 0, int(shortTitles.size()) - 1))];
 }
 
 std::string StartingLevelTestStateV2::GetPhonemesEvaluation(std::string_view phoneme) const {
-    int correct = 0;
-    int mispronounced = 0;
-    int total = 0;
-    for (auto& response : state->vokonResults) {
-        if (!IsAbout(response, phoneme)) continue;
-        if (response->errorClass) {
-            ++total;
-            correct += *response->errorClass == ErrorClass::Correct;
-            mispronounced += *response->errorClass == ErrorClass::MisRecognized;
-        } else if (response->talpenResponse->utteranceNotRecognized) {
-            ++total;
-        } else {
-            for (auto& prediction : response->talpenResponse->predictions) {
-                ++total;
-                ++(prediction == "Correct" ? correct : mispronounced);
-            }
-        }
-    }
-    if (correct >= total) return Tr("good pronunciation");
-    return mispronounced == 0 ? Tr("unclear pronunciation") : Tr("improvement areas detected");
+    return EvaluatePhoneme(state->vokonResults, phoneme);
 }
 
 Ref<UserLevelsInSkillBasedSlt> StartingLevelTestStateV2::GetCurrentUserLevels() const {
     auto of = [this](SkillArea skill) {
-        auto found = userLevels.find(skill);
-        return Make(UserSkillLevel{.userLevel = found == userLevels.end() ? UserLevel::Basic : found->second,
-                                   .completed = state->step > int(skill)});
+        return Make(UserSkillLevel{.userLevel = LevelOf(skill), .completed = state->step > int(skill)});
     };
     return Make(UserLevelsInSkillBasedSlt{.vocabulary = of(SkillArea::Vocabulary),
                                           .grammar = of(SkillArea::Grammar),

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "model/content/ItemResults.h"
 #include "placement/state/LevelScores.h"
+#include "placement/state/SectionEvents.h"
 #include "placement/state/StartingLevelTestState.h"
-#include "session/LearnerEvents.h"
 
 namespace Tavro {
 
@@ -21,6 +20,7 @@ public:
 
     void Reset() override;
 
+    /// `NotDefined` before the first section and after the last.
     Model::SkillArea CurrentSkillArea() const;
     bool IsShortTest() const { return state->testIndex == 0; }
     bool IsOnLongTestSection() const { return state->testIndex != 0; }
@@ -53,7 +53,7 @@ public:
     void HandleUserAnswer(int answer, const std::function<void()>& trackLevelFound) override;
     /// What the learner says of the writing exercise.
     void HandleUserAnswerFromJsonIds(bool wasOk);
-    /// The section is over, its lessons don't count any more.
+    /// The next section begins with its short part.
     void ClearIndices();
     void IncreaseStep() override;
     void DecreaseStep() override;
@@ -76,33 +76,30 @@ private:
     void TakeState() override;
     void PrepareSave() override;
     void SetResponseState(const Model::SLTStateResponse& answer) override;
+    void CreateEndFlow(const std::function<void()>& trackLevelFound) override;
 
+    bool IsTestOver() const;
     Model::Ref<Model::StartingLevelDashboardItem> Section() const;
-    Model::UserLevel& CurrentLevel();
+    int ActiveLessonId() const;
+    SectionEvents::Place Place() const;
+    Model::UserLevel LevelOf(Model::SkillArea skill) const;
     void SetLevel(Model::SkillArea skill, Model::UserLevel level);
     void LevelsToState();
+    void MoveLevel(int index, int by);
+    Model::Ref<Model::StartingLevelResultThreshold> Threshold() const;
     bool IsLevelProficiency(float score);
     int NextPage(bool passed);
-    void MoveLevel(int index, int by);
-    void EndTest();
-
-    void FillSubsectionFeedback();
-    void SendSubsectionFeedback();
-    void SendSectionDone();
-    void SendTestDone(int points);
 
     Engine::InjectLazy<AuthenticateUser> authenticateUser;
     Engine::Inject<ExerciseState> exerciseState;
     Engine::Inject<ActiveScene> activeScene;
-    LearnerEvents events;
+    SectionEvents events;
 
     LevelScores::SkillLevels userLevels;
     std::vector<Model::Ref<Model::SessionItemResult>> sessionItemResults; ///< of the lesson that runs
     float sessionItemsResultScore = 0;
     bool nextCorrect = false; ///< the last lesson was passed
     bool writingQuestionAnswerWasOk = false;
-    Model::Opt<Model::UserLevel> lastTestLevel;                      ///< at which the last lesson began
-    Model::SendEventRequestSltSubsectionFeedback subsectionFeedback; ///< filled step by step
 };
 
 } // namespace Tavro

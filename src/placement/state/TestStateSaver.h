@@ -13,28 +13,31 @@ namespace Tavro {
 class TestStateSaver : public Engine::Owner {
 public:
     using State = Model::Ref<Model::StartingLevelState>;
-    using Answer = Model::Ref<Model::SLTStateResponse>;
+    using TakeAnswer = std::function<void(const Model::SLTStateResponse&)>;
 
-    TestStateSaver();
+    explicit TestStateSaver(TakeAnswer takeAnswer);
     ~TestStateSaver() override;
 
-    /// `takeAnswer` isn't called for a learner who has gone meanwhile.
-    void Save(const State& state, std::function<void(const Answer&)> takeAnswer);
-    /// What hasn't been sent yet won't be.
+    void Save(const State& state);
+    /// The learner goes. What hasn't been sent yet won't be, no late answer is taken, and whoever waits for
+    /// the end of a save hears nothing.
     void Forget();
-    /// Whether something has yet to arrive.
+    /// Whether something has yet to arrive. False after a failure, too.
     const Engine::Property<bool>& Busy() const { return busy; }
 
 private:
     static constexpr Logger log = LogFactory::Create<TestStateSaver>();
     Engine::Routine SendAll();
+    Engine::Stream<Model::Ref<Model::SLTStateResponse>> Request(const State& state);
 
     Engine::Inject<TavroClient> client;
     Engine::Inject<ObservableRequestFactory> requests;
+    TakeAnswer takeAnswer;
     State waiting;
-    std::function<void(const Answer&)> takeAnswer;
     Engine::Routine sending;
     Engine::Property<bool> busy;
+    /// Also those that timed out and were repeated, as long as they may still arrive.
+    std::shared_ptr<Engine::Property<int>> underWay = std::make_shared<Engine::Property<int>>();
 };
 
 } // namespace Tavro

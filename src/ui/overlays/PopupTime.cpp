@@ -1,5 +1,6 @@
 #include "ui/overlays/PopupTime.h"
 
+#include "core/text/TextUtilities.h"
 #include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
 #include "ui/controls/IconButtonBase.h"
@@ -7,11 +8,9 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr int minuteStep = 5;
+using TextUtilities::TwoDigits;
 
-std::string TwoDigits(int number) {
-    return (number < 10 ? "0" : "") + std::to_string(number);
-}
+constexpr int minuteStep = 5;
 
 } // namespace
 

@@ -48,6 +48,12 @@ void TooltipLeft::Show() {
     TooltipBase::Show(placement);
 }
 
+/// Flatter than the others: it stands beside a tap indicator, within a card.
+void TooltipRight::Look(Build b) {
+    TooltipBase::Look(b);
+    text->SetMargins(Edges::Sides(19, 8));
+}
+
 void TooltipRight::SetData(Data next, bool localiseInternally) {
     data = std::move(next);
     SetText(data.text, data.maxWidth, localiseInternally);

@@ -51,6 +51,8 @@ public:
     void Show();
 
 private:
+    void Look(Build b) override;
+
     Data data;
 };
 

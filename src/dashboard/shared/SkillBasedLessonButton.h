@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/inject/Inject.h"
+#include "engine/layout/ScrollArea.h"
+#include "ui/Tint.h"
+#include "ui/View.h"
+
+namespace Tavro {
+class LocalizationContext;
+}
+
+namespace Tavro::UI {
+
+class AudioEffectController;
+class ButtonBase;
+class FlowTutorialController;
+class Sparkle;
+class TavroEventSystem;
+
+/// A lesson as a row: the icon of its skill in a disc, and what it is about. The learner's current one stands
+/// on a card of its own. Rows go into a column with `gap` between them.
+///
+/// A dashboard hands over from the lesson just done to the next one in this order: `SetStateActive` and
+/// `SetStateLocked` show how things were before, then `AnimateOldActiveItem`, `AnimateClose` and
+/// `AnimateNewActiveItem` bring them to where they are.
+class SkillBasedLessonButton : public View {
+public:
+    static constexpr float gap = 8;
+
+    SkillBasedLessonButton();
+    ~SkillBasedLessonButton() override;
+
+    struct Data {
+        std::string title;
+        std::string description;
+        const char* icon = nullptr; ///< without one the disc is empty
+        int step = 0;               ///< the lesson's place among all of its dashboard
+        int groupID = 0;            ///< the day, where there are several
+        bool completed = false;
+        bool locked = false;
+        bool activeLesson = false; ///< the learner's current one
+        bool lessonStarted = false;
+        bool takesTime = false; ///< the description says how much, and goes once the lesson is done
+        bool useSparkle = false;
+        bool leadsOn = false;          ///< a line joins it to the row below
+        bool cancelTooltip = false;    ///< the dashboard shows its own hint
+        Handle<ScrollArea> scrollRect; ///< brings the current lesson into view; without it the dashboard does
+        std::function<void()> onClick;
+    };
+    void SetData(Data next);
+
+    /// As a tap on the row does it.
+    void OnClickCourse();
+    /// Invites to tap it.
+    void ShowHint(std::string text);
+
+    int Step() const { return data.step; }
+    int GroupID() const { return data.groupID; }
+    bool IsActiveItem() const { return data.activeLesson; }
+    bool IsCompleted() const { return data.completed; }
+
+    // ---- Hand-over. Only looks: what a tap does follows from the data all the while, so that nothing which
+    // interrupts an animation can lock the learner out.
+    void SetStateActive();
+    void SetStateLocked();
+    /// Ticks the lesson off. Its row stays as high as it was.
+    Tween AnimateOldActiveItem();
+    Tween AnimateClose();
+    Tween AnimateNewActiveItem();
+
+private:
+    /// Everything in which the states differ. Shares go from 0 to 1.
+    struct State {
+        Colour disc;
+        Colour icon;
+        Colour title;
+        float lock = 0;
+        float tick = 0;
+        float details = 1; ///< of the description
+        float card = 0;    ///< of the plate
+        float open = 0;    ///< between the low row and the high one
+    };
+    State Done() const;
+    State Locked() const;
+    State Open() const;
+    void Show(const State& state);
+    Tween Turn(const State& state);
+
+    void Look(Build b) override;
+    void LookOfDisc(Build b);
+    Routine Focus();
+
+    float OpenShare() const { return open; }
+    void SetOpenShare(float share);
+    void Arrange();
+
+    Handle<Node> line;
+    Handle<Engine::Group> card;
+    Handle<Node> disc;
+    Tint discColour;
+    Tint iconColour;
+    Handle<Icon> icon;
+    Handle<Node> lessonCompletedTickmark;
+    Handle<Sparkle> sparkle;
+    Handle<Label> lessonTitle;
+    Tint titleColour;
+    Handle<Engine::Group> details;
+    Handle<Node> clockImage;
+    Handle<Label> lessonDescription;
+    Handle<Icon> lockImage;
+    Handle<Node> rect; ///< where hints point
+    Handle<ButtonBase> badge;
+
+    Inject<AudioEffectController> audioEffectController;
+    Inject<FlowTutorialController> tutorialController;
+    Inject<LocalizationContext> localizationContext;
+    Inject<TavroEventSystem> tavroEventSystem;
+
+    Data data;
+    float open = 0;
+    RoutineSlot focusing;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,50 @@
+#include "dashboard/shared/InfoFlow.h"
+#include "model/service/WeekOneDashboard.h"
+#include "placement/flow/FlowWorld.h"
+#include "session/state/PersonalizedDashboardState.h"
+
+namespace Tavro::UI {
+namespace {
+
+using PageOfWeek = Model::InfoFlowItemType;
+
+TEST(InfoFlowController, EndsWithTheOptionThatSaysSo) {
+    struct Case {
+        PageOfWeek type;
+        const char* action;
+        int followUp;
+        int step;
+        bool isShown = true;
+    };
+    for (auto [type, action, followUp, step, isShown] : {
+             Case{PageOfWeek::InfoPrimary, "endInfoFlow", 20, 2},
+             Case{PageOfWeek::InfoOption, "then:endInfoFlow", 999, 2},
+             Case{PageOfWeek::ImagePrimary, "EndInfoFlow", 999, 1},
+             Case{PageOfWeek::IconPrimary, nullptr, 999, 1},
+             Case{PageOfWeek::LevelQuestion, "endInfoFlow", 999, 1, false}, // these need the test
+             Case{PageOfWeek::Reminder, "endInfoFlow", 999, 1, false},
+         }) {
+        auto option =
+            Make(Model::InfoFlowItemOption{.id = 7, .description = "On", .followUpQuestion = followUp});
+        if (action) option->specialAction = action;
+        auto page = Make(Model::InfoFlowItem{.id = 20, .title = "Page", .options = {{option}}, .type = type});
+        FlowWorld world(8, {});
+        auto& week = world.Get<PersonalizedDashboardState>();
+        week.SetResponse(Make(Model::WeekOnePersonalizedDashboardResponse{
+            .weekOneDashboard =
+                Make(Model::WeekOneDashboardResponse{.state = Make(Model::WeekOneState{.step = 1}),
+                                                     .dashboard = Make(Model::WeekOneDashboard()),
+                                                     .infoFlowItems = {{page}}})}));
+
+        auto& flow = world.Get<InfoFlow>();
+        flow.Start(20, {.onMoveBackToDashboard = world.Tell("back")});
+        flow.AnimateIn();
+        world.Advance(1);
+        if (isShown) world.Tap("On");
+        EXPECT_EQ(world.told, std::vector<std::string>{"back"}) << Name(type);
+        EXPECT_EQ(week.WeekOneState()->step, step) << Name(type);
+    }
+}
+
+} // namespace
+} // namespace Tavro::UI

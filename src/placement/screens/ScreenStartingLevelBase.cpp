@@ -51,13 +51,13 @@ void ScreenStartingLevelBase::Look(Build b) {
 }
 
 /// Behind what fades when a page with the same picture follows.
-void ScreenStartingLevelBase::LookOfPicture(Build b) {
-    Build all = b.Named("Picture").At(0, 0, 375, pictureHeight, Hold::TopCentre).Box();
-    all.Target().SetSiblingIndex(0);
-    imageFetched = all.Inset({}).Add<ImageContainerFetched>();
+void ScreenStartingLevelBase::LookOfPicture(Build page) {
+    Build back = page.Named("Picture").Box();
+    back.Target().MoveToBack();
+    imageFetched = back.At(0, 0, 375, pictureHeight, Hold::TopCentre).Add<ImageContainerFetched>();
     Gradient veil{Colours::white.WithAlpha(0.94f), Colours::white.WithAlpha(0)};
     veil.start = plainVeil;
-    all.At(0, 0, 375, veilHeight).Fill({.gradient = veil}).solid = false;
+    back.At(0, 0, 375, veilHeight, Hold::Top).Fill({.gradient = veil}).solid = false;
 }
 
 // ---- A new item
@@ -97,6 +97,7 @@ void ScreenStartingLevelBase::BuildBody() {
     BuildTexts(PageColumn(column));
 
     Node& foot = body.Named("Foot").Column({.width = Space::textWidth, .gap = Space::options});
+    foot.Get<LayoutElement>()->SetFlexible({0, 0}); // though its buttons take all they get
     BuildFoot(Build(foot));
     foot.SetActive(foot.ChildCount() > 0);
     node.RebuildLayout();

@@ -92,7 +92,7 @@ protected:
     ScreenRun run; ///< from `SetData` until the page leaves
 
 private:
-    void LookOfPicture(Build b);
+    void LookOfPicture(Build page);
     std::string PictureUrl() const;
     void BuildPiece(const PageColumn& column, const DescriptionPiece& piece);
     void BuildList(const PageColumn& column, const std::vector<std::string>& points);

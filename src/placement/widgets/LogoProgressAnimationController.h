@@ -2,10 +2,6 @@
 
 #include "placement/widgets/LogoPercentageAndFill.h"
 
-namespace Engine {
-class LayoutElement;
-}
-
 namespace Tavro::UI {
 
 /// Heads a page on which something is made: the app's icon fills, then it moves up and becomes the app's

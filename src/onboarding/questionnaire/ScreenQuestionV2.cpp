@@ -36,7 +36,7 @@ constexpr float besideCards = (375 - Space::cardWidth) / 2;
 constexpr float besideButtons = (Space::cardWidth - Space::textWidth) / 2;
 constexpr float aboveButtons = 46;
 constexpr float belowButtons = 20;
-constexpr float belowScrolled = 50; ///< more room, once the end has to be scrolled to
+constexpr float belowScrolled = 50;     ///< more room, once the end has to be scrolled to
 constexpr Vec2 headerPicture{375, 197}; ///< until the real one is there
 
 constexpr float keyboardOffsetPadding = 20;

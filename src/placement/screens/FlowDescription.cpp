@@ -60,7 +60,8 @@ std::vector<DescriptionPiece> SplitAt(std::span<const Marker> markers, std::stri
     };
     while (true) {
         // The longer of two that begin together comes first in the table.
-        auto next = std::ranges::min_element(markers, {}, [&](auto& marker) { return text.find(marker.text); });
+        auto next =
+            std::ranges::min_element(markers, {}, [&](auto& marker) { return text.find(marker.text); });
         size_t place = text.find(next->text);
         addText(text.substr(0, place));
         if (place == text.npos) return pieces;

@@ -33,7 +33,7 @@ std::vector<DescriptionPiece> SplitAtSkillLevels(std::string_view paragraph);
 /// The texts of the page with each skill's level. Blank lines divide them; some may be missing.
 struct SkillLevelTexts {
     std::string overallLevel;
-    std::string line; ///< below the title
+    std::string line;                                        ///< below the title
     std::vector<std::pair<std::string, std::string>> skills; ///< each with its level
     std::string levelsDescription;
 };

@@ -3,6 +3,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearGroup.h"
 #include "placement/flow/FlowTags.h"
 #include "session/state/LoginState.h"
 #include "ui/AudioEffectController.h"
@@ -31,8 +32,9 @@ constexpr float pageEnd = 752;
 constexpr float aboveTitle = 40;
 constexpr float badgeToTitle = 13.5f;
 constexpr float titleToText = 28;
-constexpr float textToFoot = 46;
 constexpr float leastToFoot = 16; ///< once the texts scroll
+constexpr float belowTexts = 46 - leastToFoot;
+constexpr float leastPicture = 160;
 constexpr float leastRoomForTexts = 96;
 constexpr float endless = 100000;
 
@@ -54,7 +56,8 @@ void ScreenStartingLevelBase::Look(Build b) {
 void ScreenStartingLevelBase::LookOfPicture(Build page) {
     Build back = page.Named("Picture").Box();
     back.Target().MoveToBack();
-    imageFetched = back.At(0, 0, 375, pictureHeight, Hold::TopCentre).Add<ImageContainerFetched>();
+    imageFetched =
+        back.At(0, 0, 375, pictureHeight, Hold::TopCentre).Box().Inset({}).Add<ImageContainerFetched>();
     Gradient veil{Colours::white.WithAlpha(0.94f), Colours::white.WithAlpha(0)};
     veil.start = plainVeil;
     back.At(0, 0, 375, veilHeight, Hold::Top).Fill({.gradient = veil}).solid = false;
@@ -78,30 +81,45 @@ std::string ScreenStartingLevelBase::PictureUrl() const {
 }
 
 void ScreenStartingLevelBase::BuildBody() {
-    Build page(content->node);
     float top = HasPicture() ? pictureHeight : HasTopBar() ? topBar : noTopBar;
-    if (HasPicture() && ShowsTick()) {
-        AddTick(page.At(Space::textMargin - badgeRim, top - badgeSize / 2, badgeSize, badgeSize, Hold::Centre));
-        top += badgeSize / 2;
-    }
-    Build body = page.At(0, top, 375, pageEnd - top, HasPicture() ? Hold::CentreBottom : Hold::TopBottom)
-                     .Column({.gap = leastToFoot, .align = Align::UpperCentre});
+    Build place = Build(content->node)
+                      .At(0, top, 375, pageEnd - top, HasPicture() ? Hold::CentreBottom : Hold::TopBottom)
+                      .Box();
+    Build below = place.Named("Below").Box();
+    bool hasBadge = HasPicture() && ShowsTick();
+    if (hasBadge) AddTick(below.At(Space::textMargin - badgeRim, -badgeSize / 2, badgeSize, badgeSize));
+    Build body = below.Inset({0, hasBadge ? badgeSize / 2 : 0, 0, 0}).Box();
+    body.Target().Add<VerticalGroup>(LinearStyle{.spacing = leastToFoot, .align = Align::UpperCentre});
 
-    SoftScroll& window = body.Add<SoftScroll>(
-        SoftScroll::Style{.column = {.padding = {Space::cardMargin, AboveTexts(), Space::cardMargin,
-                                                 textToFoot - leastToFoot},
-                                     .align = Align::UpperCentre}});
+    BoxStyle page = Page();
+    SetPage(page);
+    SoftScroll& window = body.Add<SoftScroll>(SoftScroll::Style{
+        .column = {.padding = {Space::cardMargin, AboveTexts(), Space::cardMargin, belowTexts},
+                   .align = Align::UpperCentre},
+        .groundAbove = page.gradient ? page.gradient->from : page.fill});
     Node& column = window.Column();
     window.node.Add<LayoutElement>().SetFlexible({1, FootFollowsTexts() ? 0.f : 1.f});
     window.node.Add<AdaptablePreferredHeight>(endless).SetContentToGrowWith(column);
     BuildTexts(PageColumn(column));
 
-    Node& foot = body.Named("Foot").Column({.width = Space::textWidth, .gap = Space::options});
-    foot.Get<LayoutElement>()->SetFlexible({0, 0}); // though its buttons take all they get
-    BuildFoot(Build(foot));
-    foot.SetActive(foot.ChildCount() > 0);
+    Build foot = TextColumn(body.Named("Foot").Box(), Space::options);
+    BuildFoot(foot);
+    foot.Target().SetActive(foot.Target().ChildCount() > 0);
+    MakeRoom(below, window.node, column, foot);
+}
+
+/// For texts that don't fit. The picture gives way first; then they scroll; and where that would leave them
+/// hardly any room, the foot scrolls with them.
+void ScreenStartingLevelBase::MakeRoom(Node& below, const Node& window, Node& column, Node& foot) {
     node.RebuildLayout();
-    if (window.node.rect.Height() >= std::min(leastRoomForTexts, column.rect.Height())) return;
+    if (imageFetched) {
+        float most = imageFetched->node.Parent()->rect.Height() - leastPicture;
+        float rise = std::clamp(column.rect.Height() - belowTexts - window.rect.Height(), 0.f, most);
+        below.rect.Fill({0, -rise, 0, 0});
+        imageFetched->node.rect.Fill({0, 0, 0, rise});
+        node.RebuildLayout();
+    }
+    if (window.rect.Height() >= std::min(leastRoomForTexts, column.rect.Height())) return;
     foot.SetParent(column, Node::Keep::Layout);
     node.RebuildLayout();
 }
@@ -117,12 +135,23 @@ void ScreenStartingLevelBase::BuildTexts(const PageColumn& column) {
     BuildDescription(column);
 }
 
-void ScreenStartingLevelBase::BuildDrawing(const PageColumn& column) {
+Build ScreenStartingLevelBase::BuildDrawing(const PageColumn& column, const std::string& url) {
+    Build place = column.Here().Sized(Space::textWidth, drawingSize).Box();
+    place.Pin({0, 0.5f}, {drawingSize, drawingSize})
+        .Add<ImageContainerFetched>(Fit::Inside, Corners::All(Radius::card))
+        .LoadFromUrl(url);
+    return place;
+}
+
+void ScreenStartingLevelBase::BuildIcon(const PageColumn& column) {
     if (PictureUrl().empty()) return;
-    Build row = column.Here().Sized(Space::textWidth, drawingSize).Box();
-    row.Pin({0, 0.5f}, {drawingSize, drawingSize})
-        .Add<ImageContainerFetched>(Fit::Inside)
-        .LoadFromUrl(PictureUrl());
+    Build place = BuildDrawing(column, PictureUrl());
+    column.Gap(titleToText);
+    if (!ShowsTick()) return;
+    float corner = drawingSize - badgeSize / 2 - badgeRim;
+    Build badge = place.At(corner, corner, badgeSize, badgeSize).Box();
+    badge.Target().rect.SetScale(0.5f);
+    AddTick(badge);
 }
 
 void ScreenStartingLevelBase::FadeInContent() {
@@ -133,7 +162,8 @@ void ScreenStartingLevelBase::FadeInContent() {
 ButtonText& ScreenStartingLevelBase::AddButton(Build foot, const FlowItemOption& option, ButtonType type,
                                                std::function<void()> onClick) {
     auto& button = foot.Add<ButtonText>(type);
-    button.SetData({.text = ReplaceTags(option.description), .onPointerClicked = run.Guard(std::move(onClick))});
+    button.SetData(
+        {.text = ReplaceTags(option.description), .onPointerClicked = run.Guard(std::move(onClick))});
     FitHeight(button);
     return button;
 }

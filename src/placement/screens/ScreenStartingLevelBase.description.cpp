@@ -1,22 +1,20 @@
+#include "placement/screens/ScreenStartingLevelBase.h"
 #include "engine/layout/LayoutElement.h"
 #include "lesson/screens/SkillAreas.h"
-#include "placement/screens/ScreenStartingLevelBase.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "placement/widgets/PronunciationResultField.h"
 #include "placement/widgets/SkillIconGroup.h"
-#include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/ListLabels.h"
 
 namespace Tavro::UI {
 
 static constexpr float betweenPieces = 16;
 static constexpr float betweenPoints = 8;
-static constexpr float tipHeight = 140;
 static constexpr auto skipTip = "/starting-level-test/v4/SkipTipImg.png";
 
 void ScreenStartingLevelBase::BuildDescription(const PageColumn& column) {
     auto pieces = SplitDescription(data.question.description);
-    PageColumn parts(column.Here().Column({.width = Space::textWidth, .gap = betweenPieces}));
+    PageColumn parts(TextColumn(column.Here().Named("Pieces").Box(), betweenPieces));
     for (auto& piece : pieces)
         if (piece.kind != DescriptionPiece::Kind::SkipTip || &piece == &pieces.back())
             BuildPiece(parts, piece);
@@ -42,11 +40,7 @@ void ScreenStartingLevelBase::BuildPiece(const PageColumn& column, const Descrip
             points.push_back(SkillAreaName(Model::SkillArea(skill)));
         return column.Here().Add<SkillIconGroup>().SetData(points);
     }
-    case SkipTip:
-        return column.Here()
-            .Sized(Space::textWidth, tipHeight)
-            .Add<ImageContainerFetched>(Fit::Inside)
-            .LoadFromUrl(imageUrlResolver->UrlForStartingLevelTestImageId(skipTip));
+    case SkipTip: BuildDrawing(column, imageUrlResolver->UrlForStartingLevelTestImageId(skipTip)); return;
     case Sounds: return BuildSounds(column, piece.sounds);
     default: return BuildParagraph(column, piece.text);
     }
@@ -57,7 +51,7 @@ void ScreenStartingLevelBase::BuildParagraph(const PageColumn& column, const std
 }
 
 void ScreenStartingLevelBase::BuildList(const PageColumn& column, const std::vector<std::string>& points) {
-    Build list = column.Here().Column({.width = Space::textWidth, .gap = betweenPoints});
+    Build list = TextColumn(column.Here().Box(), betweenPoints);
     for (auto& point : points)
         list.Add<LabelBulletpoint>().SetData({.text = point});
 }
@@ -66,7 +60,7 @@ void ScreenStartingLevelBase::BuildList(const PageColumn& column, const std::vec
 void ScreenStartingLevelBase::BuildSounds(const PageColumn& column, const std::vector<std::string>& sounds) {
     auto* test = dynamic_cast<StartingLevelTestStateV2*>(data.sltState);
     if (!test) return;
-    Build list = column.Here().Column({.width = Space::textWidth, .gap = betweenPoints});
+    Build list = TextColumn(column.Here().Box(), betweenPoints);
     for (auto& sound : sounds)
         list.Add<PronunciationResultField>().SetData(
             {.symbol = sound, .text = localizationContext->GetString(test->GetPhonemesEvaluation(sound))});

@@ -26,7 +26,7 @@ class SoftScroll;
 /// A page of a flow: a picture perhaps, its texts, and what leads on at its foot. It never decides where: it
 /// reports what the learner chose.
 ///
-/// Texts scroll above the foot. Where that would leave them hardly any room, the foot scrolls with them.
+/// Texts scroll above the foot.
 class ScreenStartingLevelBase : public Screen {
 public:
     struct Data {
@@ -62,6 +62,10 @@ protected:
     virtual void BuildDescription(const PageColumn& column);
     virtual void BuildParagraph(const PageColumn& column, const std::string& text);
     virtual float AboveTexts() const;
+    /// Pages leave room for it exactly when it shows.
+    bool HasTopBar() const { return !data.sltState || data.sltState->progressbarShowing; }
+    /// What all stands on.
+    virtual BoxStyle Page() const { return Plate::page; }
     /// What leads on. Nothing is fine.
     virtual void BuildFoot(Build foot) = 0;
     /// Whether the foot follows the texts at once, rather than standing at the page's end.
@@ -76,8 +80,11 @@ protected:
     /// What was just finished gets a green tick.
     bool ShowsTick() const;
     void AddTick(Build place);
-    /// The item's picture as a small one among the texts.
-    void BuildDrawing(const PageColumn& column);
+    std::string PictureUrl() const; ///< empty without one
+    /// A small picture among the texts.
+    static Build BuildDrawing(const PageColumn& column, const std::string& url);
+    /// The item's above the title, if there is one.
+    void BuildIcon(const PageColumn& column);
     /// For another item on the same page.
     void FadeInContent();
     bool HasStyle(StyleAttributeType type) const { return data.question.HasStyleAttributeOfType(type); }
@@ -93,12 +100,11 @@ protected:
 
 private:
     void LookOfPicture(Build page);
-    std::string PictureUrl() const;
     void BuildPiece(const PageColumn& column, const DescriptionPiece& piece);
     void BuildList(const PageColumn& column, const std::vector<std::string>& points);
     void BuildSounds(const PageColumn& column, const std::vector<std::string>& sounds);
-    bool HasTopBar() const { return !data.sltState || data.sltState->progressbarShowing; }
     void BuildBody();
+    void MakeRoom(Node& below, const Node& window, Node& column, Node& foot);
 
     TagReplacer tagReplacer;
     Handle<ImageContainerFetched> imageFetched;

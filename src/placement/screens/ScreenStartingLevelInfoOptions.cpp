@@ -33,7 +33,7 @@ void ScreenStartingLevelInfoOptions::TrackReminderOrdered() {
 }
 
 void ScreenStartingLevelIconOptions::BuildTexts(const PageColumn& column) {
-    BuildDrawing(column);
+    BuildIcon(column);
     ScreenStartingLevelInfoOptions::BuildTexts(column);
 }
 

@@ -17,39 +17,39 @@ constexpr float garlandToTitle = 16;
 constexpr float belowLevel = 4;
 
 constexpr float overallLevelComes = 1.5f;
-constexpr float aboveSkillLevels = 4;
+constexpr float belowTopBar = 4;
 constexpr float titleToLine = 6;
 constexpr float lineToCard = 24;
 constexpr float endOfAir = 360.f / 812;
 
 } // namespace
 
-void ScreenStartingLevelInfoPrimary::SetData(Data next) {
-    ScreenStartingLevelBase::SetData(std::move(next));
-    BoxStyle page = Plate::page;
-    if (IsCompletion() || IsSkillLevelList()) page = celebrationPage;
+BoxStyle ScreenStartingLevelInfoPrimary::Page() const {
+    if (!IsCompletion() && !IsSkillLevelList()) return ScreenStartingLevelBase::Page();
+    BoxStyle page = celebrationPage;
     if (IsSkillLevelList()) page.gradient->end = endOfAir;
-    SetPage(page);
+    return page;
 }
 
 float ScreenStartingLevelInfoPrimary::AboveTexts() const {
-    return IsSkillLevelList() ? aboveSkillLevels : ScreenStartingLevelBase::AboveTexts();
+    bool isClose = HasTopBar() && (IsSkillLevelList() || IsCompletion());
+    return isClose ? belowTopBar : ScreenStartingLevelBase::AboveTexts();
 }
 
 void ScreenStartingLevelInfoPrimary::BuildTexts(const PageColumn& column) {
     if (IsSkillLevelList()) return BuildSkillLevels(column);
     if (IsCompletion()) return BuildCompletion(column);
     ScreenStartingLevelBase::BuildTexts(column);
-    if (HasStyle(StyleAttributeType::ImageAfterText)) {
+    if (HasStyle(StyleAttributeType::ImageAfterText) && !PictureUrl().empty()) {
         column.Gap(Space::blocks);
-        BuildDrawing(column);
+        BuildDrawing(column, PictureUrl());
     }
 }
 
 void ScreenStartingLevelInfoPrimary::BuildParagraph(const PageColumn& column, const std::string& text) {
     Type type = IsCompletion() ? Type::small.In(Colours::slate).Centred() : Type::body.In(Colours::slate);
     auto pieces = SplitAtSkillLevels(text);
-    PageColumn lines(column.Here().Column({.width = Space::textWidth, .gap = Space::titleToText}));
+    PageColumn lines(TextColumn(column.Here().Box(), Space::titleToText));
     for (auto& piece : pieces) {
         if (piece.kind == DescriptionPiece::Kind::SkillLevel) {
             lines.Text("Level", ReplaceTags(piece.text), Type::answer.Centred());
@@ -104,13 +104,12 @@ void ScreenStartingLevelInfoPrimary::BuildFoot(Build foot) {
 
 /// Without it the learner stays here, and can try again.
 void ScreenStartingLevelInfoPrimary::AskForMicrophone() {
-    microphoneRequest->RequestMicrophone(
-        run.Guard([this] { Choose(data.question.options.front()); }),
-        run.Guard([this] { microphonePermissions->ShowPermissionPopup(); }));
+    microphoneRequest->RequestMicrophone(run.Guard([this] { Choose(data.question.options.front()); }),
+                                         run.Guard([this] { microphonePermissions->ShowPermissionPopup(); }));
 }
 
 void ScreenStartingLevelIconPrimary::BuildTexts(const PageColumn& column) {
-    BuildDrawing(column);
+    BuildIcon(column);
     ScreenStartingLevelInfoPrimary::BuildTexts(column);
 }
 

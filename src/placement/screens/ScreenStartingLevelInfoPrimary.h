@@ -10,7 +10,6 @@ class Celebration;
 /// Tells something. One button leads on.
 class ScreenStartingLevelInfoPrimary : public ScreenStartingLevelBase {
 public:
-    void SetData(Data next) override;
     void OnAnimatedIn() override;
 
 protected:
@@ -23,6 +22,7 @@ private:
     bool IsSkillLevelList() const { return HasStyle(StyleAttributeType::SkillLevelList); }
     bool IsCompletion() const { return HasStyle(StyleAttributeType::CompletionScreen); }
     float AboveTexts() const override;
+    BoxStyle Page() const override;
     void BuildCompletion(const PageColumn& column);
     void BuildSkillLevels(const PageColumn& column);
     void AskForMicrophone();

@@ -12,13 +12,13 @@ namespace Tavro::UI {
 
 /// What a thing keeps its distance to on screens of another height than the drawn one.
 enum class Hold {
-    Column,    ///< the top of what it stands in
-    Top,       ///< the top safe edge
-    Bottom,    ///< the bottom safe edge
-    TopBottom, ///< both: it stretches
-    Rising,    ///< the same, but rises on screens that would leave it less room than drawn
-    Centre,    ///< the block of an exercise in the middle of the screen
-    TopCentre, ///< the top safe edge, and with its end that block: it stretches
+    Column,      ///< the top of what it stands in
+    Top,         ///< the top safe edge
+    Bottom,      ///< the bottom safe edge
+    TopBottom,   ///< both: it stretches
+    Rising,      ///< the same, but rises on screens that would leave it less room than drawn
+    Centre,      ///< the block of an exercise in the middle of the screen
+    TopCentre,   ///< the top safe edge, and with its end that block: it stretches
     CentreBottom ///< that block, and with its end the bottom safe edge: it stretches, below one of those
 };
 

@@ -34,8 +34,8 @@ void SoftScroll::Look(Build b) {
 }
 
 Handle<Engine::Group> SoftScroll::Edge(Build b, bool upper) const {
-    Gradient fade{style.ground.WithAlpha(0), style.ground};
-    if (upper) std::swap(fade.from, fade.to);
+    Gradient fade{style.groundAbove, style.groundAbove.WithAlpha(0)};
+    if (!upper) fade = {style.ground.WithAlpha(0), style.ground};
     Shape& edge = b.Fill({.gradient = fade});
     edge.solid = false;
     float side = upper ? 1 : 0;

@@ -16,6 +16,7 @@ public:
     struct Style {
         Stack column;                   ///< its paddings may leave the window without anything being hidden
         Colour ground = Colours::white; ///< behind the column
+        Colour groundAbove = ground;    ///< at its upper edge
         float edge = 36;
         bool bar = true;
         bool bounces = false; ///< gives way to the finger even when all of it is seen

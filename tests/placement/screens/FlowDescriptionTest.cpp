@@ -33,12 +33,14 @@ TEST(FlowDescription, MarkersStandApart) {
              {"Una línea.\n\nOtra.", {"Text:Una línea.\n\nOtra."}},
              {"Tus metas:\nGOAL_LIST", {"Text:Tus metas:", "GoalList"}},
              {"#LEVEL_LIST_IN_SLT_V4#Y ya.", {"LevelList", "Text:Y ya."}},
-             {"Niveles: LEVEL_LIST metas: GOAL_LIST", {"Text:Niveles:", "LevelList", "Text:metas:", "GoalList"}},
+             {"Niveles: LEVEL_LIST metas: GOAL_LIST",
+              {"Text:Niveles:", "LevelList", "Text:metas:", "GoalList"}},
              {"Así se salta.#SKIP_IMG#Fácil.", {"Text:Así se salta.", "SkipTip", "Text:Fácil."}},
              {"#SKILL_LIST#", {"SkillIcons"}},
              {"Sonidos:#θ_SOUND_EVALUATION_IN_SLT_V4##Z_SOUND_EVALUATION_IN_SLT_V4#Sigue.",
               {"Text:Sonidos:", "Sounds z th", "Text:Sigue."}},
-             {"#∫_SOUND_EVALUATION_IN_SLT_V4# y #P_SOUND_EVALUATION_IN_SLT_V4#", {"Sounds sh p_asp", "Text:y"}},
+             {"#∫_SOUND_EVALUATION_IN_SLT_V4# y #P_SOUND_EVALUATION_IN_SLT_V4#",
+              {"Sounds sh p_asp", "Text:y"}},
          })
         EXPECT_EQ(Told(SplitDescription(c.description)), c.pieces) << c.description;
     EXPECT_THAT(Told(SplitAtSkillLevels("Lectura #READING_STARTING_LEVEL#\nHabla")),
@@ -46,7 +48,8 @@ TEST(FlowDescription, MarkersStandApart) {
 }
 
 TEST(FlowDescription, SkillLevelsMayLackParts) {
-    auto texts = SplitSkillLevels("#OVERALL#\n\nTu nivel\n\nVocabulario #V#\nComprensión auditiva #L#\n\nFin.");
+    auto texts =
+        SplitSkillLevels("#OVERALL#\n\nTu nivel\n\nVocabulario #V#\nComprensión auditiva #L#\n\nFin.");
     EXPECT_EQ(texts.overallLevel, "#OVERALL#");
     EXPECT_EQ(texts.line, "Tu nivel");
     EXPECT_THAT(texts.skills, ElementsAre(Pair("Vocabulario", "#V#"), Pair("Comprensión auditiva", "#L#")));

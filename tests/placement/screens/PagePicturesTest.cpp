@@ -37,7 +37,8 @@ const Sample samples[]{
     {"image", R"({"type": "ImagePrimary", "title": "Vocabulario", "image": {"url": "/images/flow-words.png"},
         "description": "Elige y escribe palabras. Si las conoces, subimos el nivel.",
         "options": [{"id": 1, "description": "Empezar"}]})"},
-    {"icon", R"({"type": "IconPrimary", "title": "Comprensión auditiva", "image": {"url": "/images/lesson-music.png"},
+    {"icon",
+     R"({"type": "IconPrimary", "title": "Comprensión auditiva", "styleAttributes": ["showCompletionTick"], "image": {"url": "/images/lesson-music.png"},
         "description": "Busca un lugar tranquilo o ponte audífonos.", "options": [{"id": 1, "description": "Empezar"}]})"},
     {"skills", R"({"type": "InfoPrimary", "title": "Seis habilidades",
         "description": "Cada una tiene su propio nivel. Así tu programa refuerza justo lo que te falta.#SKILL_LIST#",
@@ -51,10 +52,12 @@ const Sample samples[]{
     {"goals", R"({"type": "InfoPrimary", "title": "Tu plan",
         "description": "Estas son tus metas:GOAL_LISTCon estos niveles:LEVEL_LIST",
         "options": [{"id": 1, "description": "Continuar"}]})"},
-    {"section-done", R"({"type": "InfoPrimary", "title": "¡Terminaste el primer día!", "styleAttributes": ["completionScreen"],
+    {"section-done",
+     R"({"type": "InfoPrimary", "title": "¡Terminaste el primer día!", "styleAttributes": ["completionScreen"],
         "description": "Ya tienes tres partes listas:\n\nVocabulario #VOCABULARY_STARTING_LEVEL#\nGramática #GRAMMAR_STARTING_LEVEL#\nLectura #READING_STARTING_LEVEL#",
         "options": [{"id": 1, "description": "Continuar"}]})"},
-    {"levels", R"({"type": "InfoPrimary", "title": "Esto es lo que ya sabes", "styleAttributes": ["skillLevelList"],
+    {"levels",
+     R"({"type": "InfoPrimary", "title": "Esto es lo que ya sabes", "styleAttributes": ["skillLevelList"],
         "description": "Intermedio\n\nTu nivel en cada habilidad\n\nVocabulario #VOCABULARY_STARTING_LEVEL#\nGramática #GRAMMAR_STARTING_LEVEL#\nLectura #READING_STARTING_LEVEL#\nEscritura #WRITING_STARTING_LEVEL#\nEscucha #LISTENING_STARTING_LEVEL#\nHabla #SPEAKING_STARTING_LEVEL#\n\nEste es tu nivel general. Tu programa empieza aquí y llega hasta avanzado.",
         "options": [{"id": 1, "description": "Ver mi programa"}]})"},
 };
@@ -62,8 +65,9 @@ const Sample samples[]{
 /// On two screens, and with texts twice as long.
 struct PagePictures : testing::TestWithParam<std::tuple<float, bool>> {
     static std::string Twice(const std::string& text) {
-        return text.empty() || text.find('#') != text.npos || text.find("_LIST") != text.npos ? text
-                                                                                               : text + " " + text;
+        return text.empty() || text.find('#') != text.npos || text.find("_LIST") != text.npos
+                   ? text
+                   : text + " " + text;
     }
 };
 
@@ -89,8 +93,8 @@ TEST_P(PagePictures, NothingOverlapsAndEverythingIsReached) {
         stage.Show(item);
         bar.node.MoveToFront();
         stage.Advance(4);
-        std::string name = std::string("flow-") + sample.name + (isLong ? "-long" : "") + "-" +
-                           std::to_string(int(height));
+        std::string name =
+            std::string("flow-") + sample.name + (isLong ? "-long" : "") + "-" + std::to_string(int(height));
         stage.Shot(name + ".png");
         EXPECT_THAT(Flaws(stage.page->node), IsEmpty()) << name;
         EXPECT_THAT(Overlaps(stage), IsEmpty()) << name;

@@ -32,14 +32,15 @@ struct AskedNotifications : NotificationRegistration {
 class PageStage : public MediaStage {
 public:
     explicit PageStage(float height = 812) {
-        if (height != 812)
-            device.display.screen.Set(ScreenShape::Plain({750, 2 * height}));
+        if (height != 812) device.display.screen.Set(ScreenShape::Plain({750, 2 * height}));
         container.Bind<TavroEventAnalytics>().One();
         container.Bind<NotificationRegistration, AskedNotifications>().One<AskedNotifications>();
         container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
         BindLesson(container);
         BindPlacement(container);
-        auto level = [](Model::UserLevel found) { return Make(Model::StartingLevelResultLevel{.level = found}); };
+        auto level = [](Model::UserLevel found) {
+            return Make(Model::StartingLevelResultLevel{.level = found});
+        };
         State().SetResponse(Make(Model::SLTDashboardResponse{
             .startingLevelState = Make(Model::StartingLevelState{
                 .resultGoals = {Make(Model::StartingLevelResultGoal{.name = "Inglés para viajar"}),
@@ -49,6 +50,7 @@ public:
         State().progressbarShowing = true;
         device.http.otherwise = [this](const HttpRequest& request) {
             auto name = std::filesystem::path(request.address).stem().string();
+            if (name == "SkipTipImg") name = "lesson-book";
             return HttpResponse{.status = 200, .body = PictureFile(device.assets, name)};
         };
     }

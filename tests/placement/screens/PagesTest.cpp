@@ -21,8 +21,8 @@ const char* const question = R"({
 
 FlowItem WithAction(const char* type, const char* action) {
     return Item(std::string(R"({"id": 36, "title": "Hola", "type": ")") + type +
-                R"(", "options": [{"id": 4, "description": "Sí", "followUpQuestion": 9, "specialAction": ")" + action +
-                R"("}]})");
+                R"(", "options": [{"id": 4, "description": "Sí", "followUpQuestion": 9, "specialAction": ")" +
+                action + R"("}]})");
 }
 
 TEST(FlowPages, AnAnswerCountsOnceAndThenLeadsOn) {
@@ -82,7 +82,8 @@ TEST(FlowPages, TheSamePictureStaysForTheNextItem) {
     stage.Show(Item(question));
     stage.Advance(1);
     auto requests = stage.RequestsFor("flow-words");
-    auto next = Item(R"({"id": 43, "type": "ImagePrimary", "title": "¡Llegaste!", "image": {"url": "/images/flow-words.png"},
+    auto next = Item(
+        R"({"id": 43, "type": "ImagePrimary", "title": "¡Llegaste!", "image": {"url": "/images/flow-words.png"},
                          "options": [{"id": 1, "description": "Continuar", "followUpQuestion": 60}]})");
     auto other = next;
     other.image = Make(Model::Image{.url = "/images/medal.png"});
@@ -157,7 +158,8 @@ TEST(FlowPages, ListsStandAmongTheTexts) {
             if (!label->ShownText().empty()) texts.push_back(label->ShownText());
         return texts;
     };
-    EXPECT_THAT(show("Tus metas:GOAL_LIST"), ElementsAre("Hola", "Tus metas:", "Inglés para viajar", "Negocios"));
+    EXPECT_THAT(show("Tus metas:GOAL_LIST"),
+                ElementsAre("Hola", "Tus metas:", "Inglés para viajar", "Negocios"));
     EXPECT_THAT(show("Por delante:#LEVEL_LIST_IN_SLT_V4#¡Vamos!"),
                 ElementsAre("Hola", "Por delante:", "básico", "intermedio", "¡Vamos!"));
     EXPECT_EQ(show("#SKILL_LIST#").size(), 1 + 6);

@@ -22,8 +22,8 @@ void SkillLevels(Build page) {
 }
 
 void LogoProgress(Build page) {
-    auto& logo = page.Add<LogoProgressAnimationController>();
-    logo.SetData([] {});
+    page.At(32, 140, Space::textWidth, 184).Add<LogoProgressAnimationController>().SetData([] {});
+    page.At(32, 400, Space::textWidth, 50).Add<LogoProgressAnimationController>().MarkAsDone();
 }
 
 void TestedSkills(Build page) {

@@ -4,8 +4,6 @@
 
 namespace Tavro::UI {
 
-class OverallLevelDisplay;
-
 /// What the starting-level test found, told one after the other: each skill's level, the overall level, and
 /// what it means. Where it stands in a page that scrolls, the page follows.
 class AnimatedSkillLevelElements : public View {

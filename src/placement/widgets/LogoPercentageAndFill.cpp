@@ -9,22 +9,17 @@
 namespace Tavro::UI {
 
 static constexpr float emptyAlpha = 0.18f;
-static constexpr Vec2 numberSize{200, 48};
-static constexpr float iconToNumber = 16;
+static constexpr float numberHeight = 48;
 
 void LogoPercentageAndFill::Look(Build b) {
     node.rect.SetSize({iconSize, iconSize});
-    Build whole = b.Named("Icon").Box();
-    icon = whole;
-    whole.Art("logo-icon").SetAlpha(emptyAlpha);
-    Build window = whole.Named("Filled").Box();
+    b.Art("logo-icon").SetAlpha(emptyAlpha);
+    Build window = b.Named("Filled").Box();
     window.Target().Add<Mask>();
     fillImage = window;
     window.Pin({0.5f, 0}, {iconSize, iconSize}).Art("logo-icon");
-
-    Build below = b.Pin({0.5f, 0}, numberSize, {0, -iconToNumber - numberSize.y}).Box();
-    number = below.Target().Add<Engine::Group>();
-    percentageText = below.Text(Type::number.At(40, 48).Centred());
+    percentageText = b.Pin({0.5f, 0}, {iconSize, numberHeight}, {0, iconSize - height})
+                         .Text(Type::number.At(40, numberHeight).Centred());
     SetPercentageAndFill(0);
 }
 

@@ -8,21 +8,17 @@ namespace Tavro::UI {
 class LogoPercentageAndFill : public View {
 public:
     static constexpr float iconSize = 120;
+    static constexpr float height = iconSize + 64; ///< with the number, which stands below the node
 
     /// From 0 to 1. What lies beyond is shown as the nearest of these.
     void SetPercentageAndFill(float percentage);
     /// As it was set.
     float GetPercentage() const { return fillPercentage; }
 
-    Node& Icon() const { return *icon; }
-    Engine::Group& Number() const { return *number; }
-
 private:
     void Look(Build b) override;
 
-    Handle<Node> icon;
     Handle<Node> fillImage; ///< the window on the full icon
-    Handle<Engine::Group> number;
     Handle<Label> percentageText;
     float fillPercentage = 0;
 };

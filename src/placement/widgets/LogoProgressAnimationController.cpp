@@ -2,31 +2,42 @@
 
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
+#include "engine/layout/LayoutElement.h"
 
 #include <cmath>
 
 namespace Tavro::UI {
 
 static constexpr float fromIconToTextLogoDuration = 1;
-static constexpr float aboveMiddle = 60;
 
-// The mark on the icon lies on the one in the name all the way.
-static constexpr Vec2 nameSize{180, 60};
-static constexpr Vec2 markInName{-62, 1};
-static constexpr float markScale = 0.666f;
+static constexpr Vec2 nameSize{150, 50};
+static constexpr Vec2 markOfName{0.155f, 0.518f}; ///< its middle, in shares
+static constexpr float markScale = 0.554f;        ///< against the one on the icon
+
+// From the upper left corner.
+static constexpr float iconTop = 12;
+static constexpr Vec2 markOnIcon{Space::textWidth / 2, -iconTop - LogoPercentageAndFill::iconSize / 2};
+static constexpr Vec2 markAtTop{nameSize.x * markOfName.x, -nameSize.y*(1 - markOfName.y)};
 
 void LogoProgressAnimationController::Look(Build b) {
-    node.rect.Fill();
-    Build place = b.At((375 - nameSize.x) / 2, 94, nameSize.x, nameSize.y, Hold::Top).Box();
-    Build moving = place.Named("Logo").Box();
-    logo = moving;
-    name = moving.Art("wordmark");
-    logoFill = moving.Add<LogoPercentageAndFill>();
-    icon = logoFill->Icon().Add<Engine::Group>();
+    name = b.Pin({0, 1}, nameSize).Art("wordmark");
+    name->node.rect.SetPivot(markOfName);
+    logoFill = b.Pin({0, 1}, {LogoPercentageAndFill::iconSize, LogoPercentageAndFill::iconSize})
+                   .Add<LogoPercentageAndFill>();
+    logoFill->node.rect.SetPivot({0.5f, 0.5f});
+    number = logoFill->node.Add<Engine::Group>();
+    TakeRoom(iconTop + LogoPercentageAndFill::height);
     Turn(0);
 }
 
+void LogoProgressAnimationController::TakeRoom(float height) {
+    Vec2 size{Space::textWidth, height};
+    node.rect.SetSize(size);
+    node.GetOrAdd<LayoutElement>().SetMin(size).SetPreferred(size).SetFlexible({0, 0});
+}
+
 void LogoProgressAnimationController::SetData(std::function<void()> onComplete) {
+    TakeRoom(iconTop + LogoPercentageAndFill::height);
     Turn(0);
     logoFill->SetPercentageAndFill(0);
     Sequence whole;
@@ -41,25 +52,22 @@ void LogoProgressAnimationController::SetData(std::function<void()> onComplete) 
 
 void LogoProgressAnimationController::MarkAsDone() {
     movement = Tween();
+    TakeRoom(nameSize.y);
     logoFill->SetPercentageAndFill(1);
     Turn(1);
 }
 
+/// The mark on the icon lies on the one in the name all the way.
 void LogoProgressAnimationController::Turn(float share) {
     turned = share;
-    float top = logo->Parent()->rect.BoundsIn(node.rect).Centre().y;
-    float middle = node.rect.Box().Centre().y + aboveMiddle;
-    logo->rect.SetY((middle - top) * (1 - share));
-    float markSize = std::lerp(1.f, markScale, share);
-    Vec2 mark = markInName * share;
-    logoFill->Icon().rect.SetPosition(mark);
-    logoFill->Icon().rect.SetScale(markSize);
-    float nameScale = markSize / markScale;
-    name->node.rect.SetPosition(mark - markInName * nameScale);
-    name->node.rect.SetScale(nameScale);
-    icon->SetAlpha(1 - share);
+    Vec2 mark = markOnIcon + (markAtTop - markOnIcon) * share;
+    float scale = std::lerp(1.f, markScale, share);
+    logoFill->node.rect.SetPosition(mark);
+    logoFill->node.rect.SetScale(scale);
+    name->node.rect.SetPosition(mark);
+    name->node.rect.SetScale(scale / markScale);
     name->SetAlpha(share);
-    logoFill->Number().SetAlpha(1 - share);
+    number->SetAlpha(1 - share);
     if (titleGroup) titleGroup->SetAlpha(1 - share);
 }
 

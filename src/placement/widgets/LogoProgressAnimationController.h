@@ -4,8 +4,8 @@
 
 namespace Tavro::UI {
 
-/// Covers a page on which something is made: the icon fills in its middle, then turns into the app's name at
-/// the top and leaves the page to what was made.
+/// Heads a page on which something is made: the app's icon fills, then it moves up and becomes the app's
+/// name.
 class LogoProgressAnimationController : public View {
 public:
     explicit LogoProgressAnimationController(float from0to100Duration = 1)
@@ -13,24 +13,23 @@ public:
 
     /// Begins anew.
     void SetData(std::function<void()> onComplete);
-    /// At once as it is at the end.
+    /// At once as it is at the end, and no higher than the name.
     void MarkAsDone();
 
-    Handle<Engine::Group> titleGroup; ///< the page's texts, if they go with the number
+    Handle<Engine::Group> titleGroup; ///< texts of the page that go with the number, if there are any
 
 private:
     void Look(Build b) override;
-    void OnResized() override { Turn(turned); }
+    void TakeRoom(float height);
     float Turned() const { return turned; }
-    /// From 0, the icon in the middle, to 1, the name at the top.
+    /// From 0, the icon, to 1, the name.
     void Turn(float share);
 
     float from0to100Duration;
     float turned = 0;
-    Handle<Node> logo;
-    Handle<LogoPercentageAndFill> logoFill;
-    Handle<Engine::Group> icon;
     Handle<Picture> name;
+    Handle<LogoPercentageAndFill> logoFill;
+    Handle<Engine::Group> number; ///< with the icon
     TweenSlot movement;
 };
 

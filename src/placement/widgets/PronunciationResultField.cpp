@@ -19,8 +19,7 @@ static std::string SymbolOf(const std::string& phoneme) {
 void PronunciationResultField::Look(Build b) {
     node.Add<HorizontalGroup>(LinearStyle{.spacing = 10});
     symbol = b.Sized(16, Type::body.line).Text(Type::body.Centred());
-    b.Sized(20, Type::body.line)
-        .Text(Type::body.Centred(), tagReplacer.Replace("[semi-strong]→[/semi-strong]"));
+    b.Sized(20, Type::body.line).Icon(Icons::result, Colours::ink, 18);
     text = b.Text(Type::body);
     text->node.Add<LayoutElement>().SetFlexible({1, -1});
 }

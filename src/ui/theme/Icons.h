@@ -8,6 +8,7 @@ inline constexpr auto close = "close"; ///< leave lesson, exit
 inline constexpr auto menu = "menu";
 inline constexpr auto goal = "flag";
 inline constexpr auto skip = "skip_next";
+inline constexpr auto result = "arrow_forward";  ///< between a thing and what came of it
 inline constexpr auto forward = "chevron_right"; ///< a row that leads on
 inline constexpr auto slideToCancel = "chevron_left";
 inline constexpr auto settings = "settings";

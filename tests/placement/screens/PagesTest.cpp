@@ -163,7 +163,7 @@ TEST(FlowPages, ListsStandAmongTheTexts) {
     EXPECT_THAT(show("Por delante:#LEVEL_LIST_IN_SLT_V4#¡Vamos!"),
                 ElementsAre("Hola", "Por delante:", "básico", "intermedio", "¡Vamos!"));
     EXPECT_EQ(show("#SKILL_LIST#").size(), 1 + 6);
-    EXPECT_EQ(show("#Z_SOUND_EVALUATION_IN_SLT_V4#").size(), 1 + 3);
+    EXPECT_EQ(show("#Z_SOUND_EVALUATION_IN_SLT_V4#").size(), 1 + 2);
 }
 
 TEST(FlowPages, MissingPartsLeaveNoTrace) {

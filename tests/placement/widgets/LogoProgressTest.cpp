@@ -12,7 +12,7 @@ struct LogoProgressTest : testing::Test {
     LogoProgressTest() {
         Build page(stage.Root());
         page.Fill({.fill = Colours::white});
-        logo = page.Add<LogoProgressAnimationController>();
+        logo = page.At(32, 140, Space::textWidth, 196).Add<LogoProgressAnimationController>();
     }
     float NameAlpha() { return logo->node.FindChild("wordmark")->Get<Picture>()->Alpha(); }
 

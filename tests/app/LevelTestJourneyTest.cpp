@@ -150,7 +150,15 @@ TEST_F(LevelTestJourney, TellsTheBackendOfEachStep) {
     taker->TakeAll();
     EXPECT_EQ(Join(Places(sandbox)), "-1.0 0.0 1.0 1.1 1.2 2.0 2.1 2.2 3.0 3.1 3.2 4.0 4.1 4.2 5.0 5.1 5.2 "
                                      "6.0 6.1 6.2 7.0 7.0 completed");
-    EXPECT_THAT(Events(sandbox), ElementsAre("?"));
+    EXPECT_THAT(Events(sandbox),
+                ElementsAre("Vocabulary: Basic, -> Elementary, 0/2, Basic long, -> Elementary, 0/2",
+                            "Grammar: Basic, -> Elementary, 0/2, Basic long, -> Elementary, 0/2",
+                            "Reading: Basic, -> Elementary, 0/1, Basic long, -> Elementary, 0/1",
+                            "Writing: Basic long, -> Basic, 0/1",
+                            "Listening: Basic, -> Elementary, 0/2, Basic long, -> Elementary, 0/2",
+                            "Speaking: Basic, 0/1, Basic, 0/1, Basic, 0/1, Basic, -> Basic, 0/1, "
+                            "Basic long, -> Elementary, 0/2",
+                            "Beginner by 0"));
 }
 
 // ---- With interruptions

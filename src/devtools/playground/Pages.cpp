@@ -66,8 +66,6 @@ std::span<const Page> Pages() {
         {"level-question", LevelQuestion, nullptr, 2},
         {"section-done", SectionDone, nullptr, 3},
         {"flow-page", FlowPage},
-        {"level-test", LevelTestDashboard},
-        {"level-test-cards", LevelTestCards},
     };
     return pages;
 }

@@ -96,7 +96,5 @@ void TestedSkills(Build page);
 void LevelQuestion(Build page);
 void SectionDone(Build page);
 void FlowPage(Build page);
-void LevelTestDashboard(Build page);
-void LevelTestCards(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -154,7 +154,7 @@ TEST_F(AccountJourney, ATesterSkipsTheQuestionnaire) {
     phone.Advance(2);
     phone.Preferences().studySchedule.Set(1);
     phone.Tap("Empezar");
-    ASSERT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("Tu prueba de nivel")) << phone.Describe();
     EXPECT_NE(phone.ActiveScene(), Scene::SignupScene);
     EXPECT_THAT(phone.Preferences().lastKnownEmail.Get().value_or(""),
                 testing::MatchesRegex("abtester_[A-Z0-9]{8}@test.tavro.example"));

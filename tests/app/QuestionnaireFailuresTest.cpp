@@ -339,7 +339,7 @@ TEST_F(QuestionnaireTrouble, EndsAfterTheLastSaveAndTheDashboardFailed) {
     Touch("Empezar mi programa");
     Close("Algo falló");
     EXPECT_EQ(phone.ActiveScene(), Scene::SignupScene);
-    sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
+    sandbox.Next("/slt-dashboard", {.status = 500, .times = everyAttempt});
     Touch("Empezar mi programa");
     Close("Algo falló");
     Touch("Empezar mi programa");

@@ -117,7 +117,7 @@ struct QuestionnaireJourney : NewLearner {
 
 // ---- The whole way
 
-TEST_F(QuestionnaireJourney, LeadsToTheDashboard) {
+TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
     Take(lucia);
     ChoosePlan("5 días por semana");
     Arrive("¿Qué días vas a practicar?");
@@ -129,7 +129,7 @@ TEST_F(QuestionnaireJourney, LeadsToTheDashboard) {
     SeeTheProof();
     Arrive("Casi listo");
     Choose("Lucía, tu camino al inglés empieza hoy", "Empezar mi programa");
-    Arrive("Inglés para viajar");
+    Arrive("Hola, Lucía");
 
     EXPECT_THAT(PagesShown(),
                 ElementsAre(1, 2, 3, 4, 5, 6, 7, 9, 11, 12, 13, 15, 16, 17, 18, 19, 20, 21, 22, 23));
@@ -148,7 +148,7 @@ TEST_F(QuestionnaireJourney, LeadsToTheDashboard) {
 
     AppOnPhone tomorrow(phone);
     tomorrow.Open();
-    EXPECT_TRUE(tomorrow.WaitFor("Inglés para viajar")) << tomorrow.Describe();
+    EXPECT_TRUE(tomorrow.WaitFor("Hola, Lucía")) << tomorrow.Describe();
 }
 
 TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
@@ -159,7 +159,7 @@ TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
     Arrive("Tomás, tu camino al inglés empieza hoy");
     EXPECT_TRUE(phone.Sees("Principiante"));
     Touch("Empezar mi programa");
-    Arrive("Inglés para viajar");
+    Arrive("Hola, Tomás");
 
     EXPECT_THAT(PagesShown(), ElementsAre(1, 2, 3, 4, 5, 8, 9, 12, 13, 16, 17, 18, 19, 20, 21, 22, 23));
     auto saved = Saved();
@@ -290,7 +290,7 @@ TEST_F(QuestionnaireJourney, StandsAnEnglishInterface) {
     Arrive("Lucía, tu camino al inglés empieza hoy");
     EXPECT_TRUE(phone.Sees("Beginner"));
     Touch("Empezar mi programa");
-    Arrive("Inglés para viajar");
+    Arrive("Hola, Lucía");
     EXPECT_EQ(Saved()->userLevel, UserLevel::Beginner);
     EXPECT_THAT(phone.Errors(), IsEmpty());
 }

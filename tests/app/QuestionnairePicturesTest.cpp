@@ -132,7 +132,7 @@ TEST_P(QuestionnairePictures, EveryPage) {
         }
         phone.Tap(button);
     }
-    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+    EXPECT_TRUE(phone.WaitFor("Tu prueba de nivel")) << phone.Describe();
 }
 
 INSTANTIATE_TEST_SUITE_P(, QuestionnairePictures,

@@ -1,4 +1,5 @@
 #include "LevelTestTaker.h"
+#include "devtools/player/DebugAutoPlayer.h"
 #include "model/service/BackendEvents.h"
 
 namespace Tavro {
@@ -159,6 +160,22 @@ TEST_F(LevelTestJourney, TellsTheBackendOfEachStep) {
                             "Speaking: Basic, 0/1, Basic, 0/1, Basic, 0/1, Basic, -> Basic, 0/1, "
                             "Basic long, -> Elementary, 0/2",
                             "Beginner by 0"));
+}
+
+TEST_F(LevelTestJourney, IsTakenByTheAutomaticPlayerToo) {
+    taker->Build(debugBuild);
+    taker->Begin("hugo");
+    auto player = taker->container.Get<UI::DebugAutoPlayer>();
+    auto& preferences = taker->Preferences();
+    preferences.autoPlayExercises.Set(true);
+    preferences.autoPlayDashboardSkipTime.Set(1);
+    int stops = 0;
+    player->SetAutoplayState([&] { ++stops; });
+    player->SetAutoplayState([&] { ++stops; }); // with the new times
+    EXPECT_TRUE(
+        taker->AdvanceUntil([&] { return taker->ActiveScene() == Scene::PersonalizedDashboardScene; }, 400))
+        << taker->Describe();
+    EXPECT_EQ(stops, 0) << taker->Errors().size();
 }
 
 // ---- With interruptions

@@ -137,7 +137,7 @@ Routine DebugAutoPlayer::PlaySltScreens() {
         co_await Seconds(lessonExerciseWaitTime);
         Handle<Screen> screen;
         if (flowStartingLevelController) screen = flowStartingLevelController->CurrentScreen();
-        if (!screen) break;
+        if (!screen) co_return;
         try {
             if (!AnswerLevelTestPage(*screen)) co_return;
         } catch (...) {
@@ -145,7 +145,6 @@ Routine DebugAutoPlayer::PlaySltScreens() {
             co_return;
         }
     }
-    if (flowExerciseController) StartAutoPlayExercises(); // the section's next lesson
 }
 
 Routine DebugAutoPlayer::StartNextSltLesson() {

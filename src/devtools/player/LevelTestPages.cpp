@@ -1,12 +1,8 @@
 #include "devtools/player/LevelTestPages.h"
 
-#include "placement/screens/ScreenStartingLevelInfoOptions.h"
-#include "placement/screens/ScreenStartingLevelInfoPrimary.h"
-#include "placement/screens/ScreenStartingLevelProgress.h"
 #include "placement/screens/ScreenStartingLevelQuestion.h"
 #include "placement/screens/ScreenStartingLevelReminder.h"
 #include "ui/controls/ButtonText.h"
-#include "ui/controls/OptionButton.h"
 
 #include <algorithm>
 
@@ -17,11 +13,10 @@ static bool Is(const Screen& screen) {
     return dynamic_cast<const Page*>(&screen);
 }
 
-/// Pages that move on by themselves may have none.
-template<class Button>
+/// Or the last one there is. Pages that move on by themselves have none.
 static void Press(Screen& screen, size_t index) {
-    auto buttons = screen.node.GetInChildren<Button>();
-    if (index < buttons.size()) buttons[index]->DoButtonPressed();
+    auto buttons = screen.node.GetInChildren<ButtonText>();
+    if (!buttons.empty()) buttons[std::min(index, buttons.size() - 1)]->DoButtonPressed();
 }
 
 static void PressLinks(Screen& screen) {
@@ -31,11 +26,9 @@ static void PressLinks(Screen& screen) {
 
 bool AnswerLevelTestPage(Screen& screen) {
     if (Is<ScreenStartingLevelQuestion>(screen))
-        Press<OptionButton>(screen, 1);
-    else if (Is<ScreenStartingLevelInfoOptions>(screen))
-        Press<OptionButton>(screen, 0);
-    else if (Is<ScreenStartingLevelInfoPrimary>(screen) || Is<ScreenStartingLevelProgress>(screen))
-        Press<ButtonText>(screen, 0);
+        Press(screen, 1);
+    else if (dynamic_cast<const ScreenStartingLevelBase*>(&screen))
+        Press(screen, 0);
     else if (Is<ScreenStartingLevelReminder>(screen))
         PressLinks(screen);
     else

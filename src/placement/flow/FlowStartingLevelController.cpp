@@ -90,8 +90,8 @@ void FlowStartingLevelController::Leave(const Item& current, int nextId, int opt
     } else if (nextId >= sectionDone) {
         State().IncreaseStep();
     }
-    onMoveBackToDashboard();
     signals->returnToDashboardFromExercisesSignal.Fire();
+    onMoveBackToDashboard();
 }
 
 bool FlowStartingLevelController::LeaveSkills(const Item& current, int nextId, int optionId) {

@@ -38,7 +38,7 @@ bool FlowWalker::Start(int itemId) {
     }
     FindQuestionPages();
     showsBack = onBackButton && itemId != IntroFlowId();
-    layer->topBar->SetData({.onBack = [this] { OnBack(); }});
+    layer->topBar->SetData({.onBack = [this] { OnBack(); }, .backIcon = Icons::back});
     layer->topBar->SlideInPrimaryButtons(false, true);
     if (!showsBack) layer->topBar->HideInstantly();
 

@@ -5,6 +5,7 @@
 #include "placement/lessons/ExerciseModeFetcherSltV4.h"
 #include "placement/lessons/TestProgress.h"
 #include "placement/state/StartingLevelTestStateV2.h"
+#include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
 #include "ui/UIExtensions.h"
 #include "ui/screens/SlidingScreenContainer.h"
@@ -123,8 +124,14 @@ Routine FlowExerciseControllerSltV4::ShowNextLesson() {
     while (next != Next::Ready)
         co_await NextFrame();
     StopWaiting();
-    flowController->AnimateOut();
+    LeaveFlow();
     slidingScreenContainer->MoveToScreen(currentScreen);
+}
+
+/// Whoever plays by themselves goes on with the exercises.
+void FlowExerciseControllerSltV4::LeaveFlow() {
+    flowController->AnimateOut();
+    signals->initialExerciseSceneLoadedSignal.Fire(Handle<FlowExerciseController>(this));
 }
 
 /// From here the learner can go back, which they can't from the page.
@@ -140,7 +147,7 @@ void FlowExerciseControllerSltV4::ShowSltFlowScreenInMiddleOfItem(int id,
                                                                   const std::function<void()>& dismissed) {
     float width = slidingScreenContainer->node.rect.Width();
     flowController->SetData({.onMoveBackToDashboard = {*this, [=, this] {
-                                                           flowController->AnimateOut();
+                                                           LeaveFlow();
                                                            slide = Play(
                                                                SlideExercise(width, 0).OnComplete(dismissed));
                                                        }}});

@@ -39,6 +39,7 @@ private:
     Routine StartExercise();
     void OnNextPartOfExercise(const Item& item);
     Routine ShowNextLesson();
+    void LeaveFlow();
 
     // ---- Within an item
     void ShowSltFlowScreenInMiddleOfItem(int id, const std::function<void()>& dismissed);
@@ -52,6 +53,7 @@ private:
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<AnimationParams> animationParams;
     Inject<const BuildSettings> buildSettings;
+    Inject<ApplicationStateSignals> signals;
     TestLessonStart lessonStart;
 
     Model::SkillArea section{}; ///< of the last lesson

@@ -30,6 +30,7 @@ bool ScreenStartingLevelQuestion::UpdateData(const Data& next) {
         return false;
     SetData(next);
     FadeInContent();
+    OnAnimatedIn();
     return true;
 }
 

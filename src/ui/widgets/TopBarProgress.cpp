@@ -67,7 +67,7 @@ void TopBarProgress::OnCreated() {
 
 void TopBarProgress::SetData(Data next) {
     data = std::move(next);
-    backButton->SetData({.onPointerClicked = data.onBack});
+    backButton->SetData({.icon = data.backIcon, .onPointerClicked = data.onBack});
     SetAtOnce(back, true);
     slide = Tween();
     StandAt(offscreen);

@@ -110,7 +110,7 @@ static bool LeadsTo(const List<Ref<StartingLevelItem>>& items, int from, int to)
 void StartingLevelDashboardController::GoOnWithFlow() {
     auto& test = State();
     auto dashboard = test.StartingLevelDashboard();
-    if (!test.State() || !dashboard) return;
+    if (!dashboard) return;
     int page = test.State()->viewId;
     if (test.State()->step < 0)
         page = dashboard->introFlowId;

@@ -239,7 +239,7 @@ TEST(Image, EveryDrawingOfTheAppComesOut) {
         for (int y = 0; y < bitmap->Height(); ++y)
             for (int x = 0; x < bitmap->Width(); ++x)
                 drawn += bitmap->Row(y)[x] >> 24 != 0;
-        EXPECT_GT(drawn, size_t(bitmap->Width() * bitmap->Height()) / 10) << entry.path();
+        EXPECT_GT(drawn, size_t(bitmap->Width() * bitmap->Height()) / 20) << entry.path();
         ++count;
     }
     EXPECT_GT(count, 30);

@@ -12,6 +12,8 @@
 #include "ui/screens/TavroEventSystem.h"
 #include "ui/widgets/Sparkle.h"
 
+#include <cmath>
+
 namespace Tavro::UI {
 namespace {
 
@@ -41,10 +43,6 @@ constexpr float besideHint = 1.5f;
 constexpr float seconds = 0.4f;
 constexpr float secondsBlocked = 0.5f;
 constexpr float secondsUntilHint = 1;
-
-float Mix(float from, float to, float share) {
-    return from + (to - from) * share;
-}
 
 } // namespace
 
@@ -229,7 +227,7 @@ void SkillBasedLessonButton::SetOpenShare(float share) {
 void SkillBasedLessonButton::Arrange() {
     float width = data.locked ? textWidthBeforeLock : textWidth;
     TextStyle style = lessonTitle->Style();
-    style.size = Mix(lowName, highName, open);
+    style.size = std::lerp(lowName, highName, open);
     lessonTitle->SetStyle(style);
     float indent = data.takesTime ? clock + 5 : 0;
     lessonDescription->SetMargins({indent, 0, 0, 0});
@@ -240,15 +238,15 @@ void SkillBasedLessonButton::Arrange() {
     float texts = title + (alone ? 0 : description);
     float lowHeight = std::max(low, texts + 2 * lowMargin);
     float highHeight = std::max(high, highTextTop + title + highTextGap + description + roomForHint);
-    float height = Mix(lowHeight, highHeight, open);
+    float height = std::lerp(lowHeight, highHeight, open);
     node.rect.SetHeight(height);
     node.Get<LayoutElement>()->SetPreferred({Space::cardWidth, height});
 
-    float size = Mix(lowDisc.width, highDisc.width, open);
+    float size = std::lerp(lowDisc.width, highDisc.width, open);
     disc->rect.SetSizeDelta({size, size});
-    disc->rect.SetPosition({Mix(lowDisc.x, highDisc.x, open), -Mix(lowDisc.y, highDisc.y, open)});
+    disc->rect.SetPosition({std::lerp(lowDisc.x, highDisc.x, open), -std::lerp(lowDisc.y, highDisc.y, open)});
 
-    float top = Mix((lowHeight - texts) / 2 - (alone ? 0 : twoLinesUp), highTextTop, open);
+    float top = std::lerp((lowHeight - texts) / 2 - (alone ? 0 : twoLinesUp), highTextTop, open);
     lessonTitle->node.rect.SetSizeDelta({width, title});
     lessonTitle->node.rect.SetPosition({textX, -top});
     details->node.rect.SetSizeDelta({width, description});

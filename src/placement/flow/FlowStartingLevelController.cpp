@@ -34,7 +34,7 @@ void FlowStartingLevelController::Init(int questionID) {
 /// The dashboard's own callbacks take over once it is there.
 void FlowStartingLevelController::ShowAfterLesson() {
     SetData({.onMoveBackToDashboard = {*this, [this] { AnimateOut(); }}});
-    Init(State().State() ? State().State()->viewId : 0);
+    Init(State().State()->viewId);
     AnimateIn();
 }
 
@@ -77,7 +77,7 @@ int FlowStartingLevelController::Redirect(const Item& current, int nextId, int) 
     if (!current || current->type != Model::InfoFlowItemType::LevelQuestion) return nextId;
     auto& test = State();
     auto dashboard = test.StartingLevelDashboard();
-    if (authenticateUser->IsSLTv4Plus() || !dashboard || !test.State() || test.endLevelShown) return nextId;
+    if (authenticateUser->IsSLTv4Plus() || !dashboard || test.endLevelShown) return nextId;
     if (test.State()->step > lastStepOfQuestions || !test.State()->levelFound) return nextId;
     if (!Find(dashboard->levelFoundEarlyFlowId)) return nextId;
     test.endLevelShown = true;

@@ -42,7 +42,7 @@ static Model::Ref<T> FirstOf(const Model::List<Model::Ref<T>>& items) {
 std::vector<TextRule> TestTags::Rules() const {
     bool hasSkills = authenticateUser->IsSLTv4Plus();
     const StartingLevelTestState& test = hasSkills ? *sltV2 : *sltV1;
-    auto state = test.State() ? test.State() : Make(Model::StartingLevelState());
+    auto state = test.State();
     auto goal = FirstOf(state->resultGoals);
     auto target = FirstOf(state->resultLevels);
 
@@ -96,8 +96,7 @@ std::vector<TextRule> TestTags::Rules() const {
         {"END_DATE_LONG", endDate(LongDate)},
         {"DAYS_PER_WEEK", days},
         {"#REMINDER_TIME_IN_23.5_HOURS#", [this] { return ReminderTime(clock->Local()); }},
-        {"#PROGRAM_WEEK_COUNT#",
-         [this] { return std::to_string(sltV2->State() ? sltV2->State()->totalPracticeWeekCount : 0); }},
+        {"#PROGRAM_WEEK_COUNT#", [this] { return std::to_string(sltV2->State()->totalPracticeWeekCount); }},
         {"#VOCABULARY_STARTING_LEVEL#", skill(SkillArea::Vocabulary)},
         {"#GRAMMAR_STARTING_LEVEL#", skill(SkillArea::Grammar)},
         {"#READING_STARTING_LEVEL#", skill(SkillArea::Reading)},

@@ -168,6 +168,12 @@ void ScrollToTop(ScrollArea& area, const Node& target, float seconds, float offs
     ScrollBy(area, window.Box().Top() - (target.rect.BoundsIn(window).Top() + offsetY), seconds, ease);
 }
 
+void ScrollBelowTop(ScrollArea& area, const Node& target, float share, float seconds) {
+    Engine::Rect window = area.Viewport().rect.Box();
+    float middle = target.rect.BoundsIn(area.Viewport().rect).Centre().y;
+    ScrollBy(area, window.Top() - share * window.height - middle, seconds);
+}
+
 void ScrollToValueVertical(ScrollArea& area, float value, float seconds, Easing ease) {
     value = std::clamp(value, 0.f, 1.f);
     auto& movement = area.node.GetOrAdd<ScrollMovement>();

@@ -71,6 +71,8 @@ void ScrollToBottomIfOutsideBounds(ScrollArea& area, const Node& target, float s
 /// Until the target's upper edge, moved up by `offsetY`, meets the window's.
 void ScrollToTop(ScrollArea& area, const Node& target, float seconds = 0, float offsetY = 0,
                  Easing ease = {});
+/// Until the target's middle stands this share of the window's height below its top.
+void ScrollBelowTop(ScrollArea& area, const Node& target, float share, float seconds = -1);
 /// 1 is the top.
 void ScrollToValueVertical(ScrollArea& area, float value, float seconds = 0, Easing ease = {});
 

@@ -40,6 +40,9 @@ TEST_F(Scrolling, ToATarget) {
     stage.Advance(0.3f);
     EXPECT_NEAR(area.Vertical(), 1 - 480 / 600.f, 1e-4f);
 
+    ScrollBelowTop(area, target, 0.25f); // its middle at 490, and 100 below the top
+    EXPECT_NEAR(area.Vertical(), 1 - 390 / 600.f, 1e-4f);
+
     ScrollToValueVertical(area, 1.7f, -1);
     EXPECT_EQ(area.Vertical(), 1);
 }

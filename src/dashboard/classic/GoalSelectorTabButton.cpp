@@ -1,25 +1,12 @@
 #include "dashboard/classic/GoalSelectorTabButton.h"
 
 #include "core/localisation/LocalizeTextBehaviour.h"
+#include "dashboard/shared/LevelNames.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 
 namespace Tavro::UI {
-
-using Model::GoalLevel;
-
-const char* NameOfLevel(GoalLevel level) {
-    switch (level) {
-    case GoalLevel::Elementary: return Tr("Elementary");
-    case GoalLevel::Basic: return Tr("Basic");
-    case GoalLevel::Intermediate: return Tr("Intermediate");
-    case GoalLevel::Upperintermediate: return Tr("Upperintermediate");
-    case GoalLevel::Advanced: return Tr("Advanced");
-    case GoalLevel::Beginner: return Tr("Beginner");
-    }
-    return "";
-}
 
 void GoalSelectorTabButton::Look(Build b) {
     // As wide as its word, with the line below it.

@@ -30,7 +30,4 @@ private:
     Handle<Shape> underline;
 };
 
-/// English; translated where it is shown.
-const char* NameOfLevel(Model::GoalLevel level);
-
 } // namespace Tavro::UI

@@ -12,7 +12,8 @@ Build Texts(Build card) {
 }
 
 Node& Tick(Build card) {
-    Build tick = card.Pin({1, 1}, {38, 38}, {-11, -11}).Named("Completed").Plate(Plate::Round(Colours::white));
+    Build tick =
+        card.Pin({1, 1}, {38, 38}, {-11, -11}).Named("Completed").Plate(Plate::Round(Colours::white));
     tick.Inset(Edges::All(3)).Disc(Colours::green);
     tick.Icon(Icons::right, Colours::white, 20);
     return tick;

@@ -15,9 +15,8 @@ public:
     void SetScrollPos(float position) { scrollRect->SetVertical(position); }
 
 protected:
-    /// As far as the edges of the content allow.
-    static void ScrollToCenter(ScrollArea& scrollRect, const Node& target);
-    /// Keeps it centred for as long as things around it move; without a duration it stays where it is.
+    /// Keeps it in the window's middle for as long as things around it move; without a duration it stays
+    /// where it is.
     void ScrollToCenterCo(Handle<Node> target, float duration);
     /// Once a card has opened or closed, a fling from before doesn't carry the page on.
     Routine StopScrolling();

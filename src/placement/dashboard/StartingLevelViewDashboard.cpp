@@ -2,12 +2,11 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/services/Learner.h"
-#include "engine/device/Display.h"
+#include "dashboard/shared/HeaderOnTiles.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "lesson/FlowTutorialController.h"
@@ -25,11 +24,6 @@ namespace {
 constexpr float sheetOverlap = 34; ///< it covers the picture's lower edge
 constexpr float pictureHeight = 262;
 constexpr float dimmed = 0.4f;
-
-constexpr float headerTop = 68; ///< from the safe edge
-constexpr float tilesHeight = 112.5f;
-constexpr float tilesFade = 130;
-constexpr float tilesStrength = 0.65f;
 
 constexpr float headerToDay = 24;
 constexpr float betweenDays = 20;
@@ -68,17 +62,7 @@ void StartingLevelViewDashboard::LookOfHeader(Build b) {
 }
 
 void StartingLevelViewDashboardV2::LookOfHeader(Build b) {
-    Build header = b.Column({.gap = Space::titleToText});
-    node.stage.device.display.screen.Subscribe(life, [&column = header.Target()](const ScreenShape& screen) {
-        column.Get<VerticalGroup>()->SetPadding(
-            {Space::headingMargin, SafeEdges(screen).top + headerTop, Space::headingMargin, 0});
-    });
-    Build behind = header.Pin({0.5f, 1}, {Stage::canvasWidth, tilesFade}).Box();
-    behind.Target().Add<LayoutElement>().SetIgnored(true);
-    Node& tiles = behind.Pin({0.5f, 1}, {Stage::canvasWidth, tilesHeight}).Art("mosaic").node;
-    SetPivot(tiles, {0.5f, 0.5f});
-    tiles.rect.SetScale({1, -1});
-    behind.Fill({.gradient = Gradient{Colours::air.WithAlpha(1 - tilesStrength), Colours::air}});
+    Build header = HeaderOnTiles(b);
     preTitle = header.Text(Type::title);
     preDescription = header.Text(Type::small.In(Colours::slate));
 }

@@ -32,25 +32,16 @@ void Sparkle::Look(Build b) {
     star2 = b.Pin({0.5f, 0.5f}, Vec2{8, 22} * scale, Vec2{7, 0} * scale).Art("sparkle-2");
     for (auto& star : {star1, star2})
         star->SetTint(activeColour);
-}
-
-void Sparkle::OnCreated() {
-    View::OnCreated();
-    // The last step of a round is drawn, too: so one follows the other until the stars are out of sight, and
-    // goes on as soon as they are back.
-    seen.Subscribe(life, [this] {
-        if (twinkles && !twinkling->Running()) twinkling = Play(Twinkle());
-    });
+    twinkling = node.Add<RoundsInSight>();
 }
 
 void Sparkle::SetState(State state) {
-    twinkles = state == State::Completed || state == State::Active;
-    twinkling = Tween();
+    twinkling->Stop();
     for (auto& star : {star1, star2}) {
         star->SetTint(ColourOf(state));
         star->node.rect.SetScale(1);
     }
-    Repaint();
+    if (state == State::Completed || state == State::Active) twinkling->Begin([this] { return Twinkle(); });
 }
 
 Sequence Sparkle::Twinkle() {

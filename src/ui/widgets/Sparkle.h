@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/View.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 
@@ -16,18 +17,12 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnCreated() override;
-    void OnDisabled() override { twinkling = Tween(); }
-    /// Comes only while the stars are in sight.
-    void Draw(Painter&) const override { seen.Fire(); }
     Sequence Twinkle();
 
     float size;
     Handle<Picture> star1;
     Handle<Picture> star2; ///< the two small ones
-    Event<> seen;
-    TweenSlot twinkling; ///< one round
-    bool twinkles = false;
+    Handle<RoundsInSight> twinkling;
 };
 
 } // namespace Tavro::UI

@@ -1,0 +1,67 @@
+#include "dashboard/personalised/CompletionPanel.h"
+
+#include "engine/draw/Group.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/text/Label.h"
+#include "ui/UIExtensions.h"
+#include "ui/controls/ButtonText.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float textWidth = 295;
+constexpr float textToButton = 22;
+constexpr float secondsToOpen = 0.3f;
+constexpr float secondsBeforeText = 0.1f;
+constexpr float secondsToAppear = 0.2f;
+
+} // namespace
+
+void CompletionPanel::Look(Build b) {
+    node.Add<LayoutElement>().SetPreferred({textWidth, 0}).SetMinHeight(0);
+    Build column = b.Pin({0.5f, 1}, {textWidth, 0}).Column({.width = textWidth, .gap = textToButton});
+    content = column;
+    completed = column.Target().Add<Engine::Group>(0.f);
+    completedText = column.Text(Type::h2.Centred());
+    completedButton = column.Add<ButtonText>(ButtonType::Primary);
+    content->SetActive(false);
+}
+
+void CompletionPanel::SetData(Data next) {
+    completedText->SetText(next.text);
+    completedButton->node.SetActive(!next.buttonText.empty());
+    completedButton->SetData({.text = next.buttonText, .onPointerClicked = std::move(next.onClicked)});
+    completed->SetAlpha(0);
+    content->SetActive(false);
+    SetHeight(0);
+}
+
+Routine CompletionPanel::Open() {
+    growth =
+        Play(To(*this, &CompletionPanel::Height, &CompletionPanel::SetHeight, FullHeight(), secondsToOpen)
+                 .Ease(Easing::OutExpo));
+    co_await Seconds(secondsToOpen + secondsBeforeText);
+    content->SetActive(true);
+    growth = Play(DOFade(*completed, 1, secondsToAppear));
+    co_await Seconds(secondsToAppear);
+}
+
+void CompletionPanel::ShowAtOnce() {
+    growth = Tween();
+    content->SetActive(true);
+    completed->SetAlpha(1);
+    SetHeight(FullHeight());
+}
+
+void CompletionPanel::SetHeight(float next) {
+    height = next;
+    node.Get<LayoutElement>()->SetPreferredHeight(height);
+}
+
+float CompletionPanel::FullHeight() const {
+    float text = completedText->PreferredSize(textWidth).y;
+    return completedButton->node.ActiveSelf() ? text + textToButton + completedButton->node.rect.Height()
+                                              : text;
+}
+
+} // namespace Tavro::UI

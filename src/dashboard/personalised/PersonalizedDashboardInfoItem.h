@@ -1,0 +1,24 @@
+#pragma once
+
+#include "dashboard/shared/SimpleItemDashboard.h"
+#include "engine/layout/ScrollArea.h"
+#include "model/service/WeekOneDashboard.h"
+
+namespace Tavro::UI {
+
+/// Some pages to read, as a card among lessons.
+class PersonalizedDashboardInfoItem : public SimpleItemDashboard {
+public:
+    struct Data {
+        Model::Ref<Model::InfoFlowDashboardItem> item;
+        bool activeItem = false;
+        bool completed = false;
+        Handle<ScrollArea> scrollRect; ///< without it, the dashboard brings the card into view
+        std::function<void(int flowId)> onStartInfoFlow; ///< without it, the card can't be tapped
+    };
+    void SetData(Data next);
+    void OnClickCourse() override;
+    bool IsAvailable() const;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "model/service/PersonalizedDashboardV3.h"
+#include "ui/overlays/Popover.h"
+
+namespace Tavro::UI {
+
+/// Explains the programme level by level.
+class PopoverUserProgram : public Popover {
+public:
+    void SetData(const Model::Ref<Model::UserProgramV3Detail>& userProgramDetail);
+};
+
+} // namespace Tavro::UI

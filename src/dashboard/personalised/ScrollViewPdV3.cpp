@@ -1,0 +1,28 @@
+#include "dashboard/personalised/ScrollViewPdV3.h"
+
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+
+static constexpr float roomAtTheEnd = 40;
+static constexpr float middle = 0.5f;
+
+void ScrollViewPdV3::Look(Build b) {
+    b.Plate(Plate::airPage);
+    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
+    page = scrolled;
+    scrollRect = page->GetInParents<ScrollArea>();
+    block = scrolled.Named("Block").Column();
+}
+
+Build ScrollViewPdV3::Clear() {
+    block->DestroyChildren();
+    SetScrollPos(1);
+    return Build(*block);
+}
+
+void ScrollViewPdV3::AnimateScrollToLocation(Node& target, float seconds) {
+    ScrollBelowTop(*scrollRect, target, middle, seconds);
+}
+
+} // namespace Tavro::UI

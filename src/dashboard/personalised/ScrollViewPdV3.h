@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dashboard/shared/ScrollViewBase.h"
+
+namespace Tavro::UI {
+
+/// The page of a personalised dashboard: all that scrolls, whatever layout fills it.
+class ScrollViewPdV3 : public ScrollViewBase {
+public:
+    /// Empty, for a new layout; at its top.
+    Build Clear();
+    ScrollArea& Area() const { return *scrollRect; }
+    Node& Page() const { return *page; }
+
+    /// Until the target is in the window's middle, as far as the page allows.
+    void AnimateScrollToLocation(Node& target, float seconds = 1.5f);
+
+private:
+    void Look(Build b) override;
+
+    Handle<Node> page;
+    Handle<Node> block;
+};
+
+} // namespace Tavro::UI

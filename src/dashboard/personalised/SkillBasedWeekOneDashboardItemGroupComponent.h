@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dashboard/personalised/PersonalizedLessons.h"
+#include "model/service/WeekOneDashboard.h"
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+class SkillBasedLessonButton;
+
+/// The lessons of a day in the first week, as rows under its title.
+class SkillBasedWeekOneDashboardItemGroupComponent : public View {
+public:
+    struct Data {
+        Model::Ref<Model::WeekOneDashboardItemGroup> itemGroup;
+        int currentStep = 0;
+        bool cancelAutoTooltip = false; ///< the dashboard hands over to the current lesson first
+        StartPersonalizedLesson onStartExercise;
+    };
+    void SetData(Data next);
+    /// The lesson of this step; null when it isn't in the group.
+    SkillBasedLessonButton* Lesson(int step) const;
+};
+
+} // namespace Tavro::UI

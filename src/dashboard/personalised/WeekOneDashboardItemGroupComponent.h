@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dashboard/personalised/PersonalizedLessons.h"
+#include "model/service/WeekOneDashboard.h"
+#include "ui/View.h"
+
+namespace Tavro::UI {
+
+class SimpleItemDashboard;
+
+/// The same as cards, among them pages to read.
+class WeekOneDashboardItemGroupComponent : public View {
+public:
+    struct Data {
+        Model::Ref<Model::WeekOneDashboardItemGroup> itemGroup;
+        int currentStep = 0;
+        StartPersonalizedLesson onStartExercise;
+        std::function<void(int flowId)> onInfoFlow;
+    };
+    void SetData(Data next);
+    /// The card of the current step; null when it isn't in the group.
+    SimpleItemDashboard* ActiveItem() const;
+};
+
+} // namespace Tavro::UI

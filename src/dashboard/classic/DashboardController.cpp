@@ -1,15 +1,11 @@
 #include "dashboard/classic/DashboardController.h"
 
-#include "client/core/ApiException.h"
-#include "client/items/ObservableSessionItemProvider.h"
 #include "dashboard/classic/CourseCardState.h"
 #include "dashboard/classic/ScrollViewGoals.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
-#include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "lesson/LevelTestFlow.h"
 #include "lesson/screens/ScreenLesson.h"
-#include "media/sounds/MuteSwitchUtil.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/SceneChanger.h"
 #include "session/state/DashboardState.h"
@@ -27,7 +23,6 @@ namespace Tavro::UI {
 using namespace Model;
 
 static constexpr float logoSeconds = 1;
-static constexpr auto startExercise = "startExercise";
 
 DashboardController::DashboardController() = default;
 DashboardController::~DashboardController() = default;
@@ -71,9 +66,7 @@ void DashboardController::OnFirstFrame() {
 }
 
 void DashboardController::ShowGoals() {
-    // A lesson makes the dashboard ready before it leaves, so it may still be the active scene.
-    bool fromLesson = sceneChanger->previousScene.Get() == Scene::ExerciseScene ||
-                      sceneChanger->activeScene.Get() == Scene::ExerciseScene;
+    bool fromLesson = CameFrom() == Origin::Lesson;
     if (fromLesson) animatedLogo->Hide();
     goals = CheckedGoals(goalProvider->GetGoals());
     scrollViewGoals->SetGoals({.goals = goals,
@@ -91,67 +84,23 @@ void DashboardController::OnReady() {
 
 // ---- The way into a lesson
 
-void DashboardController::OnStartExercise(int goalId, int courseId, const Ref<Lesson>& next) {
-    FillExerciseState(goalId, courseId, next);
-    splash->Open(screenLessonFactory->Create(*content));
-    sessionItemProvider->StartExercise(goalId, courseId, next->lessonId, {}, StudyType::Regular)
-        .Subscribe(splash->start.life, [this](Outcome<Ref<StartExerciseResponse>> outcome) {
-            if (outcome.error) return OnError(outcome.error, startExercise);
-            // Without a session there is nothing to learn in.
-            if (!outcome.value || !*outcome.value)
-                return OnError(
-                    std::make_exception_ptr(Client::ApiException(204, "The lesson has no session")),
-                    startExercise);
-            exerciseState->startExerciseResponse.Set(*outcome.value);
-            splash->start.Keep(OnResponse(*outcome.value));
-        });
-    errorHandler->errorAction.Set(*this, [this] { HideLessonSplash(); });
-    muteSwitch->EnforceMuteSwitch();
-}
-
-void DashboardController::FillExerciseState(int goalId, int courseId, const Ref<Lesson>& next) {
+void DashboardController::OnStartExercise(int goalId, int courseId, const Ref<Lesson>& lesson) {
     auto& goal = *std::ranges::find(goals, goalId, [](auto& goal) { return goal->id; });
     auto& course = *std::ranges::find(goal->courses, courseId, [](auto& course) { return course->id; });
-    log.Debug("Start exercising lesson {@lesson} {@course}", next->lessonId, courseId);
-    lesson = next;
-    exerciseState->activeLesson.Set(next);
-    exerciseState->activeCourse.Set(course);
-    exerciseState->activeGoal.Set(goal);
-    exerciseState->studyType = StudyType::Regular;
-    exerciseState->userLevel = ExerciseState::GetUserLevelFromGoalLevel(goal->level);
-    exerciseState->goalLevel = *goal->level;
-}
-
-Routine DashboardController::OnResponse(Ref<StartExerciseResponse> response) {
-    log.Debug("OnResponse {session}", response->sessionId.OrEmpty());
-    try {
-        co_await splash->LoadLesson(Scene::ExerciseScene);
-        if (!response->sessionSplash) {
-            StartLesson();
-            co_return;
-        }
-        co_await First<bool>(sessionItemProvider->OnItemReady(), [](bool itemReady) { return itemReady; });
-        ShowLessonSplash(*response->sessionSplash);
-    } catch (const std::exception&) {
-        OnError(std::current_exception(), startExercise);
-    }
-}
-
-void DashboardController::ShowLessonSplash(const SessionSplash& texts) {
-    log.Debug("ShowLessonSplash");
-    splash->Fill([&](ScreenLessonStartBase& screen) {
-        dynamic_cast<ScreenLesson&>(screen).SetData(
-            {.lessonNumber = lesson->lessonNumber,
-             .sessionSplash = Make(SessionSplash(texts)),
-             .onClickedNext = splash->start.Guard([this] { StartLesson(); }),
-             .onClickedBack = [this] { HideLessonSplash(); },
-             .reviewComplete = texts.reviewDone});
-    });
-}
-
-void DashboardController::StartLesson() {
-    sceneChanger->SwitchScene(Scene::ExerciseScene, true);
-    content->GetOrAdd<Engine::Group>().blocksTouches = false; // the dashboard takes no more taps
+    auto& screen = screenLessonFactory->Create(*content);
+    lessonStart.Start(*splash, screen,
+                      {.lesson = {.goal = goal,
+                                  .course = course,
+                                  .lesson = lesson,
+                                  .userLevel = ExerciseState::GetUserLevelFromGoalLevel(goal->level),
+                                  .goalLevel = *goal->level},
+                       .fill = [&screen, number = lesson->lessonNumber](const LessonStart::Splash& says) {
+                           screen.SetData({.lessonNumber = number,
+                                           .sessionSplash = says.texts,
+                                           .onClickedNext = says.onClickedNext,
+                                           .onClickedBack = says.onClickedBack,
+                                           .reviewComplete = says.texts->reviewDone});
+                       }});
 }
 
 bool DashboardController::IsLessonScreenReady() const {

@@ -2,22 +2,18 @@
 
 #include "dashboard/shared/DashboardControllerBase.h"
 #include "dashboard/shared/LessonSplashPresenter.h"
-#include "model/content/ExerciseExchange.h"
-#include "model/service/Dashboard.h"
+#include "dashboard/shared/LessonStart.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
 class DashboardState;
 class ErrorHandler;
-class ExerciseState;
 class GoalProvider;
-class ObservableSessionItemProvider;
 } // namespace Tavro
 
 namespace Tavro::UI {
 
 class LevelTestFlow;
-class MuteSwitchUtil;
 class ScreenLesson;
 class ScrollViewGoals;
 
@@ -42,28 +38,20 @@ private:
 
     void ShowGoals();
     void OnReady();
-
     void OnStartExercise(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson);
-    void FillExerciseState(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson);
-    Routine OnResponse(Model::Ref<Model::StartExerciseResponse> response);
-    void ShowLessonSplash(const Model::SessionSplash& content);
-    void StartLesson();
 
     Handle<ScrollViewGoals> scrollViewGoals;
     Handle<LessonSplashPresenter> splash;
 
     Inject<DashboardState> dashboardState;
     Inject<GoalProvider> goalProvider;
-    Inject<ObservableSessionItemProvider> sessionItemProvider;
-    Inject<ExerciseState> exerciseState;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
     InjectOptional<LevelTestFlow> flowController;
     Inject<ApplicationStateSignals> signals;
     Inject<ErrorHandler> errorHandler;
-    Inject<MuteSwitchUtil> muteSwitch;
+    LessonStart lessonStart{*this};
 
     Model::List<Model::Ref<Model::Goal>> goals;
-    Model::Ref<Model::Lesson> lesson;
     Subscription ready;
 };
 

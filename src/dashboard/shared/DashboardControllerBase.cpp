@@ -52,6 +52,19 @@ void DashboardControllerBase::RequestNotificationPermission() {
     tavroAnalytics->PushNotificationPrompt(-1, test ? test->version.OrEmpty() : std::string());
 }
 
+/// Whoever leads here makes the dashboard before they leave, so their scene may still be the active one.
+DashboardControllerBase::Origin DashboardControllerBase::CameFrom() const {
+    Handle<Node> shown = scenes->Active().Get();
+    bool isHere = shown && node.IsWithin(*shown);
+    switch ((isHere ? sceneChanger->previousScene : sceneChanger->activeScene).Get()) {
+    case Scene::ExerciseScene:
+    case Scene::ExerciseSceneSltV4: return Origin::Lesson;
+    case Scene::StartingLevelScene:
+    case Scene::StartingLevelSceneV2: return Origin::LevelTest;
+    default: return Origin::Elsewhere;
+    }
+}
+
 // ---- Menu
 
 /// A double tap opens the menu once.

@@ -43,6 +43,8 @@ public:
     void HideSpinner();
 
 protected:
+    enum class Origin { Elsewhere, Lesson, LevelTest };
+
     DashboardControllerBase();
     ~DashboardControllerBase() override;
 
@@ -54,6 +56,8 @@ protected:
     /// Frees memory and renews the registration for notifications. Each dashboard calls it as it starts.
     void Start();
     void OnMenuButtonClicked();
+    /// Where the learner was before this dashboard.
+    Origin CameFrom() const;
     virtual void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName);
 
     Handle<Node> content; ///< the whole dashboard, without the menu; it gives way to menu and flows
@@ -82,6 +86,7 @@ private:
     Inject<UserPreferences> userPreferences;
     Inject<AudioRepository> audioRepository;
     Inject<ImageCache> imageCache;
+    Inject<Scenes> scenes;
 };
 
 } // namespace Tavro::UI

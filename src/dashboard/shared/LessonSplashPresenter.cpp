@@ -56,11 +56,15 @@ void LessonSplashPresenter::Reveal() {
     if (state == State::Open && splash && splash->IsReady()) splash->HideSkeleton();
 }
 
+void LessonSplashPresenter::ShutOff() {
+    if (splash) splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
+}
+
 void LessonSplashPresenter::Close() {
     if (state == State::Closed || state == State::SlidingOut) return;
     state = State::SlidingOut;
     GiveUp();
-    splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
+    ShutOff();
     splash->BgDimmer().SetAlpha(0);
     slide = Play(Slide(node.rect.Width(), 0).OnComplete([this] { Clear(); }));
 }

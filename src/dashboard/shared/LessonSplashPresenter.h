@@ -36,6 +36,8 @@ public:
               ScreenSkeleton::Style skeleton = ScreenSkeleton::Style::Lesson);
     /// The splash's content. It is shown once the slide has ended, too.
     void Fill(const std::function<void(ScreenLessonStartBase&)>& fill);
+    /// What it shows can't be tapped any more.
+    void ShutOff();
     /// Any number of times, in any state. Destroys the splash once it is out.
     void Close();
     void CloseAtOnce();

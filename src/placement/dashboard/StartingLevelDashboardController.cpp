@@ -4,16 +4,15 @@
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/layout/LayoutElement.h"
 #include "lesson/screens/ScreenLesson.h"
-#include "media/sounds/MuteSwitchUtil.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
 #include "placement/flow/FlowStartingLevelController.h"
 #include "placement/flow/FlowTags.h"
+#include "placement/lessons/NextTestLesson.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
 #include "session/SceneChanger.h"
 #include "session/state/ErrorHandler.h"
-#include "session/state/ExerciseState.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
@@ -26,9 +25,6 @@ namespace Tavro::UI {
 
 using namespace Model;
 using ItemType = StartingLevelDashboardItemItemType;
-
-static constexpr auto startExercise = "startExercise";
-static constexpr float beforeSwitch = 0.3f;
 
 StartingLevelDashboardController::StartingLevelDashboardController() = default;
 StartingLevelDashboardController::~StartingLevelDashboardController() = default;
@@ -65,7 +61,7 @@ void StartingLevelDashboardController::OnFirstFrame() {
         ShowItems();
         // After a lesson, the page that follows it may be on view.
         SetFlowEnd([this] { OnBackToHere(); });
-        if (sceneChanger->activeScene.Get() != ExerciseSceneOfThisVersion()) GoOnWithFlow();
+        if (CameFrom() != Origin::Lesson) GoOnWithFlow();
         Start();
     } catch (...) {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());
@@ -179,30 +175,13 @@ void StartingLevelDashboardController::SlideContent(float from, float to) {
 
 // ---- Lessons
 
-void StartingLevelDashboardController::StartExercise() {
-    bool isSLTv4 = authenticateUser->IsSLTv4Plus();
-    if (isSLTv4) sltV2->ResumeSection();
-    splash->Open(screenLessonFactory->Create(*content), ScreenSkeleton::Style::Exercise);
-    lessonStart.Start(State(), isSLTv4 && sltV2->ResetLesson())
-        .Subscribe(
-            splash->start.life, [this](auto&) { splash->start.Keep(LoadLesson()); },
-            [this](std::exception_ptr error) { OnError(error, startExercise); });
-    errorHandler->errorAction.Set(*this, [this] { HideLessonSplash(); });
-    muteSwitch->EnforceMuteSwitch();
-}
-
 /// The lesson begins by itself.
-Routine StartingLevelDashboardController::LoadLesson() {
-    Scene scene = ExerciseSceneOfThisVersion();
-    try {
-        co_await splash->LoadLesson(scene);
-        if (exerciseState->SessionSplash())
-            co_await First<bool>(sessionItemProvider->OnItemReady(),
-                                 [](bool itemReady) { return itemReady; });
-        sceneChanger->SwitchScene(scene, true, beforeSwitch);
-    } catch (const std::exception&) {
-        OnError(std::current_exception(), startExercise);
-    }
+void StartingLevelDashboardController::StartExercise() {
+    if (authenticateUser->IsSLTv4Plus()) sltV2->ResumeSection();
+    NextLesson next = NextTestLesson(State());
+    next.resetLesson = authenticateUser->IsSLTv4Plus() && sltV2->ResetLesson();
+    lessonStart.Start(*splash, screenLessonFactory->Create(*content),
+                      {.lesson = next, .scene = ExerciseSceneOfThisVersion()});
 }
 
 void StartingLevelDashboardController::HideLessonSplash() {

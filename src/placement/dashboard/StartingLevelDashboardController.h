@@ -2,9 +2,9 @@
 
 #include "dashboard/shared/DashboardControllerBase.h"
 #include "dashboard/shared/LessonSplashPresenter.h"
+#include "dashboard/shared/LessonStart.h"
 #include "lesson/WayToDashboard.h"
 #include "model/service/StartingLevelDashboard.h"
-#include "placement/lessons/TestLessonStart.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
@@ -15,7 +15,6 @@ class StartingLevelTestStateV2;
 namespace Tavro::UI {
 
 class FlowStartingLevelController;
-class MuteSwitchUtil;
 class ScreenLesson;
 class ScrollViewStartingLevel;
 
@@ -54,7 +53,6 @@ private:
 
     // ---- Lessons
     void StartExercise();
-    Routine LoadLesson();
 
     // ---- The end of the test
     void PostFlow();
@@ -71,13 +69,10 @@ private:
     Inject<FlowStartingLevelController> flowController;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
     Inject<AuthenticateUser> authenticateUser;
-    Inject<ExerciseState> exerciseState;
-    Inject<ObservableSessionItemProvider> sessionItemProvider;
     Inject<ErrorHandler> errorHandler;
-    Inject<MuteSwitchUtil> muteSwitch;
     Inject<AnimationParams> animationParams;
     Inject<ApplicationStateSignals> signals;
-    TestLessonStart lessonStart;
+    LessonStart lessonStart{*this};
     WayToDashboard way{{.origin = "SLT_dashboard", .onAnswer = [] {}, .tryAgain = [this] { way.Go(); }}};
     Subscription ready;
 };

@@ -3,6 +3,7 @@
 #include "core/settings/BuildSettings.h"
 #include "placement/flow/FlowStartingLevelController.h"
 #include "placement/lessons/ExerciseModeFetcherSltV4.h"
+#include "placement/lessons/NextTestLesson.h"
 #include "placement/lessons/TestProgress.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/ApplicationStateSignals.h"
@@ -101,7 +102,7 @@ Routine FlowExerciseControllerSltV4::StartExercise() {
     // What was told of the last lesson arrives first.
     co_await First<bool>(requests->RequestInProgressSecond(), [](bool busy) { return !busy; });
     try {
-        auto start = lessonStart.Start(*levelTestStateV2, false);
+        auto start = lessonSession.Start(NextTestLesson(*levelTestStateV2));
         co_await start;
     } catch (...) {
         OnError(std::current_exception());

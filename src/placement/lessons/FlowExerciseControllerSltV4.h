@@ -1,8 +1,8 @@
 #pragma once
 
+#include "dashboard/shared/LessonSession.h"
 #include "lesson/FlowExerciseController.h"
 #include "model/content/Shared.h"
-#include "placement/lessons/TestLessonStart.h"
 
 namespace Tavro {
 class ObservableRequestFactory;
@@ -54,7 +54,7 @@ private:
     Inject<AnimationParams> animationParams;
     Inject<const BuildSettings> buildSettings;
     Inject<ApplicationStateSignals> signals;
-    TestLessonStart lessonStart;
+    LessonSession lessonSession;
 
     Model::SkillArea section{}; ///< of the last lesson
     enum class Next { None, OnItsWay, Ready } next = Next::None;

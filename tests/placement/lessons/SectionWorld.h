@@ -8,6 +8,7 @@
 #include "placement/TestLearner.h"
 #include "placement/flow/FlowStartingLevelController.h"
 #include "placement/lessons/FlowExerciseControllerSltV4.h"
+#include "placement/lessons/NextTestLesson.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/AuthenticateUser.h"
 
@@ -37,14 +38,15 @@ public:
         if (!AdvanceUntil([this] { return Sees("the test"); })) throw std::runtime_error(Describe());
         Advance(1);
         Container::Scope making(container);
-        start.emplace();
+        session.emplace();
     }
     /// As the test's dashboard does.
     void StartLesson() {
         Test().ResumeSection();
-        start->Start(Test(), Test().ResetLesson())
-            .Subscribe(
-                life, [](auto&) {}, nullptr);
+        NextLesson next = NextTestLesson(Test());
+        next.resetLesson = Test().ResetLesson();
+        session->Start(next).Subscribe(
+            life, [](auto&) {}, nullptr);
         Advance(0.3f);
         Get<SceneChanger>().LoadScene(Scene::ExerciseSceneSltV4);
         Advance(0.3f);
@@ -157,7 +159,7 @@ private:
     }
 
     Lifetime life;
-    std::optional<TestLessonStart> start;
+    std::optional<LessonSession> session;
 };
 
 } // namespace Tavro::UI

@@ -9,6 +9,7 @@
 namespace Tavro {
 struct ApplicationStateSignals;
 class ErrorHandler;
+class StartingLevelTestState;
 class StartingLevelTestStateV2;
 } // namespace Tavro
 

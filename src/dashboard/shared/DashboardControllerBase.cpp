@@ -54,8 +54,7 @@ void DashboardControllerBase::RequestNotificationPermission() {
 
 /// Whoever leads here makes the dashboard before they leave, so their scene may still be the active one.
 DashboardControllerBase::Origin DashboardControllerBase::CameFrom() const {
-    Handle<Node> shown = scenes->Active().Get();
-    bool isHere = shown && node.IsWithin(*shown);
+    bool isHere = scenes->Active().Get().Get() == scenes->Of(node);
     switch ((isHere ? sceneChanger->previousScene : sceneChanger->activeScene).Get()) {
     case Scene::ExerciseScene:
     case Scene::ExerciseSceneSltV4: return Origin::Lesson;

@@ -11,7 +11,8 @@
 namespace Tavro::SandboxParts {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, key, about, uuid, email, password, firstName,
-                                                features, reminders, exerciseSchedule, lessons,
+                                                features, reminders, exerciseSchedule, lessons, practiceDay,
+                                                dayLessons, hasNothingToReview, hasNoRoleplaysLeft,
                                                 selectedGoalId, selectedCourseId, kept, lastExpiry)
 
 namespace {
@@ -72,7 +73,9 @@ Accounts::Accounts(const std::filesystem::path& dataFolder, std::filesystem::pat
     if (!stateFile.empty() && std::filesystem::exists(stateFile))
         accounts = ReadJson(stateFile).get<std::vector<Account>>();
     for (const Json& entry : told.at("learners")) {
-        Account learner = entry;
+        Json complete = told.at("everybody");
+        complete.merge_patch(entry);
+        Account learner = complete;
         const auto known = std::find_if(accounts.begin(), accounts.end(),
                                         [&](const Account& account) { return account.key == learner.key; });
         if (known != accounts.end()) continue;

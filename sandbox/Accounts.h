@@ -22,6 +22,11 @@ struct Account {
     Json reminders;
     Json exerciseSchedule;
     std::map<std::string, std::string> lessons; ///< lesson id to status; absent: not started
+    int practiceDay = 1; ///< of the personalised dashboards; one more than there are when all are done
+    std::map<std::string, std::string>
+        dayLessons;                  ///< as `lessons`, of the practice day or the first week only
+    bool hasNothingToReview = false; ///< a revision doesn't even begin
+    bool hasNoRoleplaysLeft = false; ///< the quota is used up
     int selectedGoalId = 0;
     int selectedCourseId = 0;
     Json kept = Json::object(); ///< states that the app saves here: questionnaire, level test, week one

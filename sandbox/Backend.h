@@ -17,7 +17,7 @@ struct Session {
     std::string owner; ///< the account's uuid
     const Lesson* lesson;
     LessonRun run;
-    bool counts;                         ///< its end completes the lesson
+    std::string nameInRecord;            ///< what its end completes; empty: nothing
     std::map<std::string, Json> answers; ///< by finished item: a repeated result gets the same next item
     std::map<std::string, int> attempts; ///< recordings judged, by item and line
     bool abandoned = false;              ///< the same lesson was begun anew
@@ -68,6 +68,7 @@ std::span<const Operation> DashboardOperations();
 std::span<const Operation> LessonOperations();
 std::span<const Operation> LevelTestOperations();
 std::span<const Operation> OnboardingOperations();
+std::span<const Operation> PersonalisedOperations();
 std::span<const Operation> SpeechOperations();
 std::span<const Operation> WritingOperations();
 

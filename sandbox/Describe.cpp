@@ -12,9 +12,13 @@ Json Ratio(std::size_t numerator, std::size_t denominator) {
     return {{"numerator", numerator}, {"denominator", denominator}, {"unreduced", true}};
 }
 
+std::string StatusIn(const std::map<std::string, std::string>& record, const std::string& name) {
+    const auto found = record.find(name);
+    return found == record.end() ? "NotStarted" : found->second;
+}
+
 std::string LessonStatus(const Account& account, int lessonId) {
-    const auto found = account.lessons.find(std::to_string(lessonId));
-    return found == account.lessons.end() ? "NotStarted" : found->second;
+    return StatusIn(account.lessons, std::to_string(lessonId));
 }
 
 std::size_t CompletedLessons(const Account& account, const Course& course) {
@@ -59,19 +63,20 @@ Json DescribeGoal(const Account& account, const Goal& goal) {
             {"progress", Ratio(completed, lessons)}};
 }
 
-Json DescribeCard(const Library& library, const Account& account, int lessonId) {
+Json DescribeCard(const Library& library, int lessonId, const std::string& status) {
+    // The app tells a lesson begun from one that wasn't by its progress; how far it got doesn't matter.
+    const int halves = status == "Completed" ? 2 : status == "InProgress" ? 1 : 0;
     for (const Goal& goal : library.Goals()) {
         for (const Course& course : goal.courses) {
             for (const Lesson& lesson : course.lessons) {
                 if (lesson.id != lessonId) continue;
-                const std::string status = LessonStatus(account, lessonId);
                 return {{"title", lesson.name},
                         {"image", Picture(course.picture)},
                         {"goalId", goal.id},
                         {"courseId", course.id},
                         {"lessonId", lessonId},
                         {"status", status},
-                        {"progress", Ratio(status == "Completed", 1)},
+                        {"progress", Ratio(halves, 2)},
                         {"skillArea", lesson.skillArea}};
             }
         }

@@ -1,4 +1,4 @@
-#include "Backend.h"
+#include "PracticeDays.h"
 
 namespace Tavro::SandboxParts {
 
@@ -7,7 +7,7 @@ namespace {
 /// A lesson of the starting-level test that this learner began and didn't finish.
 Session* LeftHalfway(Backend& backend, const Account& account, const Lesson& lesson) {
     for (auto& [id, session] : backend.sessions) {
-        if (session.owner == account.uuid && session.lesson == &lesson && !session.counts &&
+        if (session.owner == account.uuid && session.lesson == &lesson && session.nameInRecord.empty() &&
             !session.abandoned && !session.run.Over())
             return &session;
     }
@@ -24,30 +24,38 @@ Reply StartExercise(Backend& backend, Call& call) {
     if (!lesson) throw Refusal(404, "no such lesson");
     const std::string studyType = call.body.value("studyType", "regular");
     const bool levelTest = studyType == "startingLevelTest";
-    const auto part = studyType == "reviewOnly" ? LessonRun::Part::ReviewOnly
-                      : studyType == "newOnly"  ? LessonRun::Part::NewOnly
-                                                : LessonRun::Part::All;
+    const bool revision = studyType == "reviewOnly";
+    Account& account = *call.account;
+    // The app then skips them one by one, and the lesson counts.
+    const bool skipsRoleplays = account.hasNoRoleplaysLeft && lesson->skillArea == "RoleplayBot";
+    const auto part = skipsRoleplays           ? LessonRun::Part::RoleplaysOnly
+                      : revision               ? LessonRun::Part::ReviewOnly
+                      : studyType == "newOnly" ? LessonRun::Part::NewOnly
+                                               : LessonRun::Part::All;
     if (levelTest) {
-        if (Session* left = LeftHalfway(backend, *call.account, *lesson)) {
+        if (Session* left = LeftHalfway(backend, account, *lesson)) {
             if (!call.body.value("resetLesson", false)) return Opening(left->run.SessionId(), *lesson);
             left->abandoned = true;
         }
     }
     const std::string sessionId = RandomToken();
-    LessonRun run(*lesson, sessionId, part, !levelTest);
-    if (run.Over()) return 204;
+    LessonRun run(*lesson, sessionId, part, !levelTest && !skipsRoleplays);
+    if (run.Over() || (revision && account.hasNothingToReview)) return 204;
 
-    Account& account = *call.account;
+    std::string nameInRecord;
     if (!levelTest) {
         // The app doesn't report a change of goal: the lesson last started tells which one is shown.
         account.selectedGoalId = call.body.value("goalId", 0);
         account.selectedCourseId = call.body.value("courseId", 0);
-        std::string& status = account.lessons[std::to_string(lesson->id)];
+        nameInRecord = revision ? RevisionOf(lesson->id) : std::to_string(lesson->id);
+        std::string& status = LessonRecord(account)[nameInRecord];
         if (status != "Completed") status = "InProgress";
         backend.accounts.Save();
     }
-    backend.sessions.insert({sessionId, {account.uuid, lesson, std::move(run), !levelTest, {}, {}}});
-    return Opening(sessionId, *lesson);
+    backend.sessions.insert({sessionId, {account.uuid, lesson, std::move(run), nameInRecord, {}, {}}});
+    Json opening = Opening(sessionId, *lesson);
+    if (skipsRoleplays) opening["metaData"] = {{"quotaLimiter", "User"}};
+    return opening;
 }
 
 /// The envelope of the item that the run stands at, without what may follow it.
@@ -102,8 +110,8 @@ Reply Exercise(Backend& backend, Call& call) {
 
     session.run.Finish(code);
     session.run.Skip(skip);
-    if (session.run.Over() && session.counts) {
-        call.account->lessons[std::to_string(session.lesson->id)] = "Completed";
+    if (session.run.Over() && !session.nameInRecord.empty()) {
+        CompleteLesson(backend, *call.account, session.nameInRecord);
         backend.accounts.Save();
     }
     return session.answers[itemId] = NextItem(session, skip);

@@ -24,12 +24,21 @@ bool NeedsListening(const Item& item) {
     return item.mode == "listening" || item.mode == "listeningComprehension" || item.mode == "reaction";
 }
 
+bool BelongsTo(LessonRun::Part part, const Item& item) {
+    switch (part) {
+    case LessonRun::Part::ReviewOnly: return item.review;
+    case LessonRun::Part::NewOnly: return !item.review;
+    case LessonRun::Part::RoleplaysOnly: return item.mode == "roleplayBot";
+    default: return true;
+    }
+}
+
 } // namespace
 
 LessonRun::LessonRun(const Lesson& lesson, std::string sessionId, Part part, bool repeatsMistakes)
     : sessionId(std::move(sessionId)), repeatsMistakes(repeatsMistakes) {
     for (const Item& item : lesson.items) {
-        if ((part == Part::ReviewOnly && !item.review) || (part == Part::NewOnly && item.review)) continue;
+        if (!BelongsTo(part, item)) continue;
         waiting.push_back({&item});
         reviewTotal += item.review;
     }

@@ -9,7 +9,7 @@ namespace Tavro::SandboxParts {
 /// How far one study session has come. A plain value: what would follow an answer is found on a copy.
 class LessonRun {
 public:
-    enum class Part { All, ReviewOnly, NewOnly };
+    enum class Part { All, ReviewOnly, NewOnly, RoleplaysOnly };
 
     LessonRun(const Lesson& lesson, std::string sessionId, Part part, bool repeatsMistakes);
 

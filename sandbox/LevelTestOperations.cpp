@@ -1,5 +1,6 @@
 #include "Describe.h"
 #include "LevelResult.h"
+#include "PracticeDays.h"
 
 #include <algorithm>
 #include <ctime>
@@ -17,10 +18,9 @@ std::string DateInWeeks(int weeks) {
 
 /// Where everybody begins.
 Json FirstState(const Account& account, const std::string& version) {
-    const Json schedule = account.exerciseSchedule.is_object() ? account.exerciseSchedule : Json::object();
     return {{"version", version},
             {"guaranteeDate", DateInWeeks(weeksPerLevel)}, // when the first level is done
-            {"weeklyPracticeDays", schedule.value("practiceDaysPerWeek", 3)},
+            {"weeklyPracticeDays", PracticeDaysPerWeek(account)},
             {"step", -1},
             {"viewId", -1},
             {"initialLevel", "basic"},

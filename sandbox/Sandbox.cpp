@@ -31,7 +31,7 @@ bool Covers(const std::string& pattern, const std::string& path) {
 const Operation* FindOperation(const std::string& method, const std::string& path) {
     for (const auto& family :
          {AccountOperations(), DashboardOperations(), LessonOperations(), LevelTestOperations(),
-          OnboardingOperations(), SpeechOperations(), WritingOperations()}) {
+          OnboardingOperations(), PersonalisedOperations(), SpeechOperations(), WritingOperations()}) {
         for (const Operation& operation : family) {
             if (method == operation.method && Covers(operation.path, path)) return &operation;
         }

@@ -11,7 +11,7 @@ namespace {
 /// The personalised dashboard would open these flows from its cards.
 struct LearnerInFirstWeek : LearnerOnPhone {
     explicit LearnerInFirstWeek(Sandbox& sandbox) : LearnerOnPhone(sandbox) {
-        LogIn("mateo");
+        LogIn("v5-week-one");
         if (!AdvanceUntil([this] { return ActiveScene() == Scene::PersonalizedDashboardScene; }))
             throw std::runtime_error("No dashboard:\n" + Describe());
         Advance(1);
@@ -35,21 +35,21 @@ struct LearnerInFirstWeek : LearnerOnPhone {
 
 TEST(InfoFlow, TakesTheFirstWeekOnStepByStep) {
     Sandbox sandbox;
-    LearnerInFirstWeek mateo(sandbox);
-    mateo.TakeFlow(1, {"Empezar"});
-    EXPECT_EQ(mateo.Week().step, 1); // only a welcome
-    mateo.TakeFlow(20, {"Continuar", "Leyendo", "Entendido"});
-    EXPECT_EQ(mateo.Week().step, 2);
-    mateo.TakeFlow(61, {"Por la tarde", "En camino", "A veces", "A practicar"});
-    EXPECT_EQ(mateo.Week().step, 3);
-    EXPECT_FALSE(mateo.Week().completed);
+    LearnerInFirstWeek lucia(sandbox);
+    lucia.TakeFlow(1, {"Empezar"});
+    EXPECT_EQ(lucia.Week().step, 0); // only a welcome
+    lucia.TakeFlow(20, {"Continuar", "Leyendo", "Entendido"});
+    EXPECT_EQ(lucia.Week().step, 1);
+    lucia.TakeFlow(61, {"Por la tarde", "En camino", "A veces", "A practicar"});
+    EXPECT_EQ(lucia.Week().step, 2);
+    EXPECT_FALSE(lucia.Week().completed);
 
-    mateo.Week().step = 6; // by the lessons
-    mateo.TakeFlow(11, {"Continuar"});
-    EXPECT_TRUE(mateo.Week().completed);
-    mateo.Advance(1);
+    lucia.Week().step = 10; // by the lessons
+    lucia.TakeFlow(11, {"Continuar"});
+    EXPECT_TRUE(lucia.Week().completed);
+    lucia.Advance(1);
     auto saved = Model::FromJson<Model::WeekOneState>(sandbox.Requests("/week-one-state").back().body);
-    EXPECT_EQ(saved->step, 7);
+    EXPECT_EQ(saved->step, 11);
     EXPECT_TRUE(saved->completed);
 }
 

@@ -46,6 +46,17 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"rosa", "DashboardScene"},
                                {"sofia", "DashboardScene"},
                                {"tomas", "too old"},
+                               {"v3-day", "PersonalizedDashboardScene"},
+                               {"v3-lesson", "PersonalizedDashboardScene"},
+                               {"v3-level", "PersonalizedDashboardScene"},
+                               {"v3-programme", "PersonalizedDashboardScene"},
+                               {"v3-week", "PersonalizedDashboardScene"},
+                               {"v5-week-one", "PersonalizedDashboardScene"},
+                               {"v7-day", "PersonalizedDashboardScene"},
+                               {"v7-lesson", "PersonalizedDashboardScene"},
+                               {"v7-quota", "PersonalizedDashboardScene"},
+                               {"v7-revision", "PersonalizedDashboardScene"},
+                               {"v7-week", "PersonalizedDashboardScene"},
                                {"valeria", "DashboardScene"},
                            }));
 }

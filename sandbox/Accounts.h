@@ -22,11 +22,11 @@ struct Account {
     Json reminders;
     Json exerciseSchedule;
     std::map<std::string, std::string> lessons; ///< lesson id to status; absent: not started
-    int practiceDay = 1; ///< of the personalised dashboards; one more than there are when all are done
-    std::map<std::string, std::string>
-        dayLessons;                  ///< as `lessons`, of the practice day or the first week only
-    bool hasNothingToReview = false; ///< a revision doesn't even begin
-    bool hasNoRoleplaysLeft = false; ///< the quota is used up
+    /// Of the personalised dashboards; one past the last when all days are done.
+    int practiceDay = 1;
+    std::map<std::string, std::string> dayLessons; ///< as `lessons`, for this day or the first week alone
+    bool hasNothingToReview = false;               ///< revisions don't even begin
+    bool hasNoRoleplaysLeft = false;               ///< their quota is used up
     int selectedGoalId = 0;
     int selectedCourseId = 0;
     Json kept = Json::object(); ///< states that the app saves here: questionnaire, level test, week one

@@ -142,19 +142,23 @@ int NextStep(const Json& days, const Account& account, int saved) {
     return saved;
 }
 
-/// Gives the lessons their cards; tells in which day the next step is. -1 when the week is done.
-int AddFirstWeekLessons(Json& days, const Backend& backend, const Account& account, int nextStep) {
+/// A step as the app gets it.
+Json DescribeStep(const Backend& backend, const Json& told, const std::string& status) {
+    if (told.contains("infoFlow"))
+        return {{"step", told["step"]}, {"itemType", "InfoFlow"}, {"infoFlow", told["infoFlow"]}};
+    Json card = DescribeCard(backend.library, told["lesson"], status);
+    if (told.value("revision", false)) card.update({{"title", "Repaso"}, {"skillArea", "NotDefined"}});
+    return {{"step", told["step"]}, {"itemType", "ExerciseFlow"}, {"exerciseFlow", {{"lesson", card}}}};
+}
+
+/// Completes all steps; tells in which day the next one is. -1 when the week is done.
+int DescribeSteps(Json& days, const Backend& backend, const Account& account, int nextStep) {
     int activeDay = -1;
     for (Json& day : days) {
         for (Json& item : day["items"]) {
             const bool isDone = item["step"] < nextStep;
             if (!isDone && activeDay == -1) activeDay = day["id"];
-            if (!item.contains("lesson")) continue;
-            Json card =
-                DescribeCard(backend.library, item["lesson"], isDone ? "Completed" : StatusOf(item, account));
-            if (item.value("revision", false))
-                card.update({{"title", "Repaso"}, {"skillArea", "NotDefined"}});
-            item["exerciseFlow"]["lesson"] = card;
+            item = DescribeStep(backend, item, isDone ? "Completed" : StatusOf(item, account));
         }
     }
     return activeDay;
@@ -176,7 +180,7 @@ Json FirstWeek(const Backend& backend, const Account& account) {
     const int step = NextStep(days, account, state.value("step", 0));
     state["step"] = step;
 
-    const int activeDay = AddFirstWeekLessons(days, backend, account, step);
+    const int activeDay = DescribeSteps(days, backend, account, step);
     week["dashboard"]["postInfo"]["practiceWeek"].update(
         {{"firstPracticeDay", 1},
          {"lastPracticeDay", days.size()},

@@ -231,7 +231,7 @@ TEST_F(JourneyTest, EveryLearnersRoadFitsItsRecords) {
     }
     EXPECT_THAT(roads, ElementsAre("classic", "level test 1", "level test 2", "level test 4", "level test 5",
                                    "level test 7", "level test 8", "personalised 2", "personalised 3",
-                                   "personalised 6", "questionnaire"));
+                                   "personalised 5", "personalised 6", "personalised 7", "questionnaire"));
     Whole(client.ConfigApi().GetConfigWithHttpInfo({.version = "v1"}));
     Whole(client.ZendeskApi().ZendeskJWTWithHttpInfo());
     EXPECT_TRUE(client.ConfigApi().Health());

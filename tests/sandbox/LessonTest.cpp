@@ -118,13 +118,7 @@ TEST_F(LessonTest, APostponedKindIsLeftOutNowAndAhead) {
 }
 
 TEST_F(LessonTest, AFinishedLessonIsCountedAndItsGoalStaysSelected) {
-    client.Post("/signup", {{"uuid", "6a0f0d3e-0000-4000-8000-000000000001"},
-                            {"email", "nuevo@correo.com"},
-                            {"password", "12345678"},
-                            {"version", "v1.0.0"},
-                            {"uiLanguage", 0}});
-    client.token =
-        client.Post("/login", {{"email", "nuevo@correo.com"}, {"password", "12345678"}}).Data()["token"];
+    client.SignIn("sofia");
     EXPECT_EQ(Lesson(1101)["status"], "NotStarted");
     Start({{"goalId", 1}, {"courseId", 11}, {"lessonId", 1101}});
     EXPECT_EQ(Lesson(1101)["status"], "InProgress");

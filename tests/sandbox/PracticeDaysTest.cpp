@@ -55,7 +55,7 @@ protected:
         return modes;
     }
 
-    /// "day 17 (101), week 3 (2/7), elementary: Completed ...".
+    /// "day 17 210, week 3 2/7, InProgress 2/6, NotStarted 0/18": the first lesson is done, the second begun.
     std::string Standing() const {
         const Json& day = dashboard["practiceDay"];
         std::string text = "day " + day["number"].dump() + " ";
@@ -66,7 +66,7 @@ protected:
         return text + ", week " + week["activePracticeWeek"].dump() + " " + Share(week) + Levels();
     }
 
-    /// "step 4 in day 2, 1/3, then week 1".
+    /// "step 4 in day 2, 1/3, week 1": with the week of the programme.
     std::string FirstWeek() const {
         if (firstWeek.is_null()) return "over";
         const Json& week = firstWeek["dashboard"]["postInfo"]["practiceWeek"];
@@ -92,7 +92,7 @@ private:
     }
 };
 
-TEST_F(Practice, TheLastLessonOfADayLeadsOn) {
+TEST_F(Practice, ALessonCountsForDayWeekLevelAndProgramme) {
     struct Case {
         const char* learner;
         const char* before;
@@ -158,6 +158,21 @@ TEST_F(Practice, TheFirstWeekGoesOnStepByStep) {
     EXPECT_EQ(Standing().substr(0, 22), "day 8 000, week 2 0/7,");
 }
 
+TEST_F(Practice, ANewAccountBeginsWithTheFirstWeek) {
+    const Json answer = client
+                            .Post("/signup", {{"uuid", "6a0f0d3e-0000-4000-8000-000000000001"},
+                                              {"email", "nuevo@correo.com"},
+                                              {"password", "12345678"},
+                                              {"version", "v1.0.0"},
+                                              {"uiLanguage", 0}})
+                            .Data();
+    client.token = answer["token"];
+    EXPECT_EQ(answer["features"]["personalizedDashboard"]["version"], "7");
+    version = 7;
+    Refresh();
+    EXPECT_EQ(FirstWeek(), "step 0 in day 1, 0/3, week 1");
+}
+
 TEST_F(Practice, TheAppTakesAStepByItself) {
     SignIn("v7-revision");
     EXPECT_EQ(FirstWeek(), "step 7 in day 3, 2/3, week 1");
@@ -180,7 +195,7 @@ TEST_F(Practice, ARoleplayBeyondTheQuotaIsSkipped) {
 
 /// What the app translates of the data. Info flows come as learners read them.
 void CollectTexts(const Json& node, std::vector<std::string>& texts) {
-    static const std::set<std::string> others = {"infoFlow", "infoFlowItems", "itemType", "status", "url"};
+    static const std::set<std::string> others = {"infoFlow", "infoFlowItems", "status", "url"};
     if (node.is_string()) texts.push_back(node);
     if (!node.is_structured()) return;
     for (const auto& [name, child] : node.items()) {

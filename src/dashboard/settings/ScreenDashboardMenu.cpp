@@ -54,9 +54,9 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
         email.SetPlainText(user ? user->email.OrEmpty() : std::string());
     });
 
-    float y = 164;
+    Build items = b.At(12, 164, 248, 0, Hold::Top).Column({.gap = 4});
     auto item = [&](const char* icon, const char* text, void (ScreenDashboardMenu::*action)()) {
-        auto& button = b.At(12, y, 248, 56, Hold::Top).Add<RowButton>();
+        auto& button = items.Sized(248, 56).Add<RowButton>();
         button.SetData({.onPointerClicked = [this, action] {
             if (AtRest()) (this->*action)();
         }});
@@ -64,14 +64,20 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
         row.At(8, 8, 40, 40).Disc(Colours::sky);
         row.At(17, 17, 22, 22).Icon(icon, Colours::blue, 22);
         row.At(62, 16, 182, 24).Translated(Type::bodyBold, text);
-        y += 60;
+        return Handle<Node>(button.node);
     };
-    item(Icons::goal, Tr("Change goal"), &ScreenDashboardMenu::OnMoveToGoal);
+    changeGoal = item(Icons::goal, Tr("Change goal"), &ScreenDashboardMenu::OnMoveToGoal);
+    changeGoal->SetActive(false);
     item(Icons::settings, Tr("Settings"), &ScreenDashboardMenu::OnShowSettings);
     item(Icons::help, Tr("Help and feedback"), &ScreenDashboardMenu::OnShowFeedBack);
 
     ShowTranslated(b.Pin({0, 0}, {224, 16}, {24, 128}).Text(Type::caption.In(Colours::slate)),
                    Tr("App version {0}"), WithoutLetter(buildSettings->VersionLong()));
+}
+
+void ScreenDashboardMenu::SetData(Data next) {
+    data = std::move(next);
+    changeGoal->SetActive(bool(data.scrollToBottom));
 }
 
 // ---- Coming and going

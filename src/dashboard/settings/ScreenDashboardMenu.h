@@ -24,9 +24,10 @@ public:
     ~ScreenDashboardMenu() override;
 
     struct Data {
-        std::function<void()> scrollToBottom; ///< the way to the goals, once the menu has closed
+        /// The way to the goals, once the menu has closed. Dashboards without goals leave it out.
+        std::function<void()> scrollToBottom;
     };
-    void SetData(Data next) { data = std::move(next); }
+    void SetData(Data next);
 
     void Show();
     void Hide() { Close({}); }
@@ -53,6 +54,7 @@ private:
     Handle<Node> dashboardTransform;
     Handle<Node> panel;
     Handle<Dimmer> bgDimmer;
+    Handle<Node> changeGoal;
     Handle<ScreenDashboardSettings> screenSettings;
     Data data;
     TweenSlot slide;

@@ -1,7 +1,6 @@
 #include "placement/dashboard/StartingLevelDashboardController.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/layout/LayoutElement.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
@@ -56,7 +55,6 @@ void StartingLevelDashboardController::OnFirstFrame() {
         });
     try {
         menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
-        dashboardMenu->SetData({.scrollToBottom = [] { log.Warning("Not Implemented"); }});
         animatedLogo->Hide();
         ShowItems();
         // After a lesson, the page that follows it may be on view.

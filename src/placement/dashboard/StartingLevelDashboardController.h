@@ -30,8 +30,6 @@ public:
     void HideLessonSplash() override;
 
 private:
-    static constexpr Logger log = LogFactory::Create<StartingLevelDashboardController>();
-
     void LookOfPage(Build b) override;
     void OnFirstFrame() override;
     std::string GetViewNameForAnalytics() const override { return "SLT_dashboard"; }

@@ -17,8 +17,8 @@ WallTime RoundToNearest(WallTime time, DayTime step) {
 }
 
 DayTime DefaultReminderTime(WallTime now) {
-    WallTime reminder = RoundToNearest(now, roundedTo) - ahead;
-    return floor<minutes>(reminder - floor<days>(reminder));
+    WallTime rounded = RoundToNearest(now, roundedTo);
+    return abs(floor<minutes>(rounded - floor<days>(rounded)) - ahead);
 }
 
 std::optional<DayTime> ParseDayTime(std::string_view text) {

@@ -14,7 +14,7 @@ using DayTime = std::chrono::minutes;
 Engine::WallTime RoundToNearest(Engine::WallTime time, DayTime step);
 
 /// For learners without a time, in UTC: a little earlier than now, so that tomorrow they are reminded before
-/// the hour at which they practised today.
+/// the hour at which they practised today. In the day's first half hour, as much later than midnight.
 DayTime DefaultReminderTime(Engine::WallTime now);
 
 /// "07:30" as the backend writes it; nothing for other texts.

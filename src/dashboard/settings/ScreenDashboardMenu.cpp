@@ -39,7 +39,7 @@ void ScreenDashboardMenu::Look(Build b) {
     tiles.Pin({0, 0}, {375, 112.5f}).Art("mosaic");
     LookOfItems(all);
 
-    screenSettings = b.Inset({}).Add<ScreenDashboardSettings>(*dashboardTransform, dashboardGivesWay);
+    screenSettings = b.Inset({}).Add<ScreenDashboardSettings>(*dashboardTransform);
     node.SetActive(false);
 }
 

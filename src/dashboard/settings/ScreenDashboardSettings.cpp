@@ -4,7 +4,8 @@
 #include "client/request/ObservableRequestFactory.h"
 #include "core/device/ExternalUrls.h"
 #include "core/settings/BuildSettings.h"
-#include "dashboard/settings/RemindersScreen.h"
+#include "dashboard/settings/ScreenReminderSettings.h"
+#include "dashboard/settings/SettingsSlide.h"
 #include "engine/draw/Group.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
@@ -20,8 +21,7 @@ namespace Tavro::UI {
 static constexpr int firstDashboardWithReminders = 2;
 static constexpr float secondsBlocked = 0.5f;
 
-ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard, float dashboardX)
-    : dashboardTransform(dashboard), dashboardX(dashboardX) {}
+ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard) : dashboardTransform(dashboard) {}
 ScreenDashboardSettings::~ScreenDashboardSettings() = default;
 
 void ScreenDashboardSettings::OnDestroyed() {
@@ -35,24 +35,19 @@ void ScreenDashboardSettings::OnDestroyed() {
 void ScreenDashboardSettings::Show() {
     if (node.ActiveSelf()) return;
     node.SetActive(true);
-    node.rect.SetX(-node.rect.Width());
-    bool reminds = authenticateUser->PersonalizedDashboardVersion() >= firstDashboardWithReminders;
-    notificationsItem->SetActive(reminders && reminds);
-    SlideTo(0, animationParams->dashboardSettingsPanelShowDuration, {});
+    notificationsItem->SetActive(authenticateUser->PersonalizedDashboardVersion() >=
+                                 firstDashboardWithReminders);
+    slide->In();
 }
 
 void ScreenDashboardSettings::Hide() {
-    if (slide->Running()) return;
-    SlideTo(-node.rect.Width(), animationParams->dashboardSettingsPanelSlideOutDuration,
-            [this] { node.SetActive(false); });
+    slide->Out([this] { node.SetActive(false); });
 }
 
-void ScreenDashboardSettings::SlideTo(float x, float seconds, std::function<void()> then) {
-    Sequence all;
-    all.Append(DOMoveX(node, x, seconds));
-    all.Join(DOMoveX(*dashboardTransform, dashboardX + node.rect.Width() + x, seconds));
-    all.OnComplete(std::move(then));
-    slide = Play(all);
+void ScreenDashboardSettings::ShowReminderScreen() {
+    if (screenReminders) return;
+    screenReminders = Build(node).Add<ScreenReminderSettings>(*content);
+    screenReminders->Show();
 }
 
 /// A second tap must not bring a second signup scene.

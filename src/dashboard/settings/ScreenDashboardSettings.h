@@ -22,16 +22,17 @@ class AudioEffectController;
 class PopoverSelectLanguage;
 class PopupDeleteUser;
 class PopupError;
-class RemindersScreen;
 class RowButton;
+class ScreenReminderSettings;
+class SettingsSlide;
 class Spinner;
 class TavroEventSystem;
 
 /// The settings slide in over the side menu.
 class ScreenDashboardSettings : public Screen {
 public:
-    /// `dashboard` stands at `dashboardX` while the settings are closed, and moves with them.
-    ScreenDashboardSettings(Node& dashboard, float dashboardX);
+    /// `dashboard` gives way to them.
+    explicit ScreenDashboardSettings(Node& dashboard);
     ~ScreenDashboardSettings() override;
 
     void Show();
@@ -44,8 +45,7 @@ private:
     void LookOfRows(Build card);
     void OnDestroyed() override;
 
-    void SlideTo(float x, float seconds, std::function<void()> then);
-
+    void ShowReminderScreen();
     void LogOut();
 
     void ShowSelectLanguagePopover();
@@ -72,16 +72,16 @@ private:
     Inject<Factory<PopupDeleteUser>> popupDeleteUserFactory;
     Inject<Factory<PopupError>> popupErrorFactory;
     Inject<Factory<Spinner>, "spinner"> spinnerFactory;
-    InjectOptional<RemindersScreen> reminders;
 
     Handle<Node> dashboardTransform;
-    float dashboardX;
+    Handle<SettingsSlide> slide;
+    Handle<Node> content;
     Handle<Node> notificationsItem;
+    Handle<ScreenReminderSettings> screenReminders;
     Handle<PopoverSelectLanguage> popoverSelectLanguage;
     Handle<PopupDeleteUser> popupDeleteUser;
     Handle<Spinner> spinner;
     bool deleteUserInProgress = false;
-    TweenSlot slide;
 };
 
 } // namespace Tavro::UI

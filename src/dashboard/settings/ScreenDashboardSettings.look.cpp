@@ -2,8 +2,8 @@
 #include "core/device/ExternalUrls.h"
 #include "core/localisation/LocalizeTextBehaviour.h"
 #include "core/settings/BuildSettings.h"
-#include "dashboard/settings/RemindersScreen.h"
 #include "dashboard/settings/RowButton.h"
+#include "dashboard/settings/SettingsSlide.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
 #include "session/VersionText.h"
@@ -20,8 +20,11 @@ constexpr float chevron = 24;
 
 } // namespace
 
-void ScreenDashboardSettings::Look(Build b) {
+void ScreenDashboardSettings::Look(Build screen) {
     SetPage(Plate::airPage);
+    slide = node.Add<SettingsSlide>(*dashboardTransform);
+    Build b = screen.Named("Content").Box();
+    content = b;
     b.At(12, 50, 44, 44, Hold::Top)
         .Named("Back")
         .Add<IconButtonBasicSmallBack>()
@@ -86,7 +89,7 @@ void ScreenDashboardSettings::LookOfRows(Build card) {
 
     Build notifications = item();
     notificationsItem = notifications;
-    leadsOn(row(notifications, Tr("Practice reminders"), [this] { reminders->Show(node); }));
+    leadsOn(row(notifications, Tr("Practice reminders"), [this] { ShowReminderScreen(); }));
 
     row(item(), Tr("Privacy policy"), [this] { externalUrls->OpenPrivacyPolicy(); });
     row(item(), Tr("Terms of use"), [this] { externalUrls->OpenTermsOfUse(); });

@@ -35,7 +35,10 @@ void ScreenReminderBase::OnDestroyed() {
 void ScreenReminderBase::SetData(Data next) {
     data = std::move(next);
     description->SetText(TagReplacer().Replace(FillInPlan(data.descriptionText)));
-    switchSound->SetData({.onToggled = [this](bool on) { HandleNotificationPermission(on); }});
+    switchSound->SetData({.onToggled = [this](bool on) {
+        // The switch also tells how it stands when it appears.
+        if (on != NotificationsAreOn()) HandleNotificationPermission(on);
+    }});
 
     auto stored = StoredReminders();
     DayTime time = ParseDayTime(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));

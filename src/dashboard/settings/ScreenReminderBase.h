@@ -29,7 +29,8 @@ class SoftScroll;
 class SwitchBasic;
 class TimePicker;
 
-/// Where learners choose on which days and at what time they are reminded of their practice.
+/// Where learners choose on which days and at what time they are reminded of their practice. The pages that
+/// derive from it have a look of their own around the choices.
 class ScreenReminderBase : public Screen {
 public:
     struct Data {
@@ -46,7 +47,6 @@ public:
     void SetData(Data next);
 
 protected:
-    void Look(Build b) override;
     /// The cards with all that can be chosen.
     void LookOfChoices(Build column);
     void OnEnabled() override;
@@ -59,25 +59,26 @@ protected:
     virtual void UpdateUi();
     void SaveReminders();
 
+    bool NotificationsAreOn() const;
     /// The learner wants notifications, or doesn't.
     void HandleNotificationPermission(bool toggle);
     /// To the system's settings, for a permission that was refused before.
     virtual void OpenAppSettings();
 
     Inject<LocalizationContext> localizationContext;
+    Inject<LoginState> loginState;
     Inject<NotificationRegistration> notificationRegistration;
 
     Handle<SoftScroll> scroll;
     Handle<Label> description;
+    Handle<Node> choices; ///< the card of days and time
 
 private:
-    bool NotificationsAreOn() const;
     Model::UserReminders StoredReminders() const;
     void ShowPopup();
 
     Inject<Clock> clock;
     Inject<Engine::Browser> browser;
-    Inject<LoginState> loginState;
     Inject<PopupCanvas> popupCanvas;
     Inject<ReminderSaver> reminderSaver;
     Inject<UserPreferences> userPreferences;
@@ -85,7 +86,6 @@ private:
 
     Handle<Node> switchRow;
     Handle<SwitchBasic> switchSound;
-    Handle<Node> choices;
     Handle<Node> dayRow;
     Handle<DayPicker> dayPicker;
     Handle<Node> timeRow;

@@ -1,9 +1,12 @@
 #include "core/services/NotificationRegistration.h"
 #include "dashboard/settings/ReminderSaver.h"
-#include "dashboard/settings/ScreenReminderBase.h"
+#include "dashboard/settings/ScreenReminderSettings.h"
 #include "devtools/playground/Pages.h"
 #include "engine/scene/Stage.h"
+#include "model/service/SignIn.h"
+#include "model/service/User.h"
 #include "placement/screens/ScreenStartingLevelReminder.h"
+#include "session/state/LoginState.h"
 
 namespace Tavro::UI::Playground {
 
@@ -15,12 +18,12 @@ static void BindReminders(Build page) {
 
 void Reminders(Build page) {
     BindReminders(page);
-    page.Add<ScreenReminderBase>().SetData(
-        {.hasNotificationSwitch = true,
-         .hasDayPick = true,
-         .hasTimePick = true,
-         .descriptionText = "Practicas #PRACTICE_DAYS_PER_WEEK# [semi-strong]días[/semi-strong] por semana. "
-                            "Elige cuándo te avisamos."});
+    auto& container = page.Target().stage.container;
+    auto test = Make(Model::UserFeaturesStartingLevelTest{.version = "3", .on = true, .completed = true});
+    container.Get<LoginState>()->SetResponse(
+        Make(Model::LoginResponse{.features = Make(Model::UserFeatures{.startingLevelTest = test})}));
+    container.Get<NotificationRegistration>()->RegisterForNotifications();
+    page.Add<ScreenReminderSettings>(page.Box());
 }
 
 void ReminderInTest(Build page) {

@@ -1,7 +1,7 @@
 #include "client/HostResolver.h"
 #include "core/device/ExternalUrls.h"
 #include "core/settings/BuildSettings.h"
-#include "dashboard/settings/RemindersScreen.h"
+#include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/net/CurlClient.h"
 #include "engine/scene/Scenes.h"
@@ -25,7 +25,7 @@ using testing::ElementsAre;
 constexpr Vec2 besideMenu{170, 0};
 constexpr Vec2 back{-153, 334};
 
-struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
+struct MenuTest : testing::Test, HelpDesk {
     MenuTest() {
         auto& settings = *stage.container.Get<BuildSettings>();
         settings.version = "v1.0.0";
@@ -33,6 +33,7 @@ struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
         settings.bundleIdentifier = BuildSettings::bundleIdProd;
         stage.container.Bind<ExternalUrls>().One();
         stage.container.Bind<HelpDesk>().To<HelpDesk>(*this);
+        stage.container.Bind<ReminderSaver>().One();
         auto& scenes = *stage.container.Get<Scenes>();
         for (auto name : {"SignupScene", "DashboardScene"})
             scenes.Register(name, [](Node&) {});
@@ -69,7 +70,6 @@ struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
     void SetAnonymousIdentity(const std::string&, const std::string&) override {}
     void SetTokenIdentity(const Model::Secret&) override {}
     void Open(View) override { ++helped; }
-    void Show(Node&) override { ++reminded; }
 
     ToolkitStage stage;
     Handle<Node> dashboard;
@@ -77,7 +77,6 @@ struct MenuTest : testing::Test, HelpDesk, RemindersScreen {
     std::vector<float> scrolledAt;
     Property<bool> ready{true};
     int helped = 0;
-    int reminded = 0;
 };
 
 TEST_F(MenuTest, MovesOnceWhateverIsTapped) {
@@ -184,18 +183,40 @@ TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
     EXPECT_TRUE(stage.Sees("Idioma de la app"));
 }
 
-TEST_F(MenuTest, RemindersNeedTheirScreenAndADashboardThatHasThem) {
-    for (auto [version, bound, shown] :
-         {std::tuple{"2", false, false}, {"1", true, false}, {"x", true, false}, {"2", true, true}}) {
-        if (bound) stage.container.Bind<RemindersScreen>().To<RemindersScreen>(*this);
+TEST_F(MenuTest, RemindersNeedADashboardThatHasThem) {
+    for (auto [version, shown] : {std::pair{"1", false}, {"x", false}, {"2", true}}) {
         SignIn(version);
         Open();
         Tap("Ajustes");
-        EXPECT_EQ(stage.Sees("Recordatorios de práctica"), shown) << version << bound;
-        if (shown) Tap("Recordatorios de práctica");
-        menu->node.Destroy();
+        EXPECT_EQ(stage.Sees("Recordatorios de práctica"), shown) << version;
+        if (version != std::string("2")) menu->node.Destroy();
     }
-    EXPECT_EQ(reminded, 1);
+    stage.Tap("Recordatorios de práctica");
+    stage.TapAt({0, 195}); // the row to log out
+
+    stage.Advance(0.3f);
+    EXPECT_TRUE(stage.Sees("Notificaciones")) << stage.Describe();
+    EXPECT_FALSE(stage.Sees("Cerrar sesión"));
+
+    stage.TapAt(back);
+    stage.TapAt(back);
+    stage.Advance(0.3f);
+    EXPECT_FALSE(stage.Sees("Notificaciones"));
+    EXPECT_TRUE(stage.Sees("Cerrar sesión"));
+    Tap("Back");
+    Tap("Exit");
+    EXPECT_EQ(DashboardX(), 0);
+}
+
+TEST_F(MenuTest, WithoutGoalsThereIsNoWayToThem) {
+    SignIn();
+    Open();
+    menu->SetData({});
+    stage.Advance();
+    EXPECT_FALSE(stage.Sees("Cambiar de objetivo"));
+    stage.TapAt({-100, 214}); // where it stood
+    stage.Advance(0.3f);
+    EXPECT_TRUE(stage.Sees("Idioma de la app"));
 }
 
 TEST_F(MenuTest, SoundsAreSwitchedOffAndStayOff) {

@@ -3,12 +3,14 @@
 #include "core/services/ServiceRecorder.h"
 #include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ReminderTimes.h"
-#include "dashboard/settings/ScreenReminderBase.h"
+#include "dashboard/settings/ScreenReminderSettings.h"
+#include "media/testing/MediaStage.h"
 #include "model/service/Account.h"
 #include "model/service/SignIn.h"
+#include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
+#include "session/state/UserInterfaceState.h"
 #include "ui/controls/Switch.h"
-#include "ui/testing/ToolkitStage.h"
 
 #include <gmock/gmock.h>
 
@@ -19,6 +21,9 @@ using Engine::DateTime;
 using std::chrono::hours;
 using std::chrono::minutes;
 using testing::ElementsAre;
+using LevelTest = Model::UserFeaturesStartingLevelTest;
+
+constexpr Vec2 thursday{0, 57};
 
 TEST(ReminderTimes, AreRoundedToTheNearerStep) {
     struct Case {
@@ -39,8 +44,8 @@ TEST(ReminderTimes, BeginHalfAnHourAgo) {
         return DefaultReminderTime(DateTime{2024, 5, 6, hour, minute, 20}.AsUtc());
     };
     EXPECT_EQ(at(14, 7), hours(13) + minutes(35));
-    EXPECT_EQ(at(0, 10), hours(23) + minutes(40));
-    EXPECT_EQ(at(23, 58), hours(23) + minutes(30));
+    EXPECT_EQ(at(0, 10), minutes(20));
+    EXPECT_EQ(at(23, 58), minutes(30));
 }
 
 TEST(ReminderTimes, AreReadOnlyWhenTheyAreTimes) {
@@ -50,10 +55,37 @@ TEST(ReminderTimes, AreReadOnlyWhenTheyAreTimes) {
         EXPECT_EQ(ParseDayTime(text), std::nullopt) << text;
 }
 
+TEST(ReminderTimes, AreOfferedToThoseWhoTookTheTest) {
+    struct Case {
+        const char* version; // null: no test
+        bool on;
+        bool completed;
+        bool onPersonalizedDashboard;
+        bool justCompleted;
+        bool offered;
+    };
+    for (auto& [version, on, completed, onPersonalizedDashboard, justCompleted, offered] : {
+             Case{nullptr, false, false, true, true, false},
+             Case{"3", false, false, true, false, true},
+             Case{"3", false, true, false, true, false},
+             Case{"2", true, true, true, false, false},
+             Case{"3", true, true, false, false, true},
+             Case{"x", true, true, false, true, false},
+             Case{"3", true, false, false, false, false},
+             Case{"1", true, false, false, true, true},
+         }) {
+        Model::Ref<LevelTest> test;
+        if (version) test = Make(LevelTest{version, on, completed});
+        EXPECT_EQ(OffersReminderTimes(test, onPersonalizedDashboard, justCompleted), offered)
+            << (version ? version : "none") << on << completed << onPersonalizedDashboard << justCompleted;
+    }
+}
+
 /// The page on a phone whose system asks once whether it may notify.
 struct RemindersTest : testing::Test {
     RemindersTest() {
         auto& container = stage.container;
+        container.Bind<TavroAnalytics, HeardAnalytics>().One<HeardAnalytics>();
         container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
         container.Bind<NotificationRegistration>().One<NotificationRegistrationAndroid>();
         container.Bind<ReminderSaver>().One();
@@ -64,17 +96,25 @@ struct RemindersTest : testing::Test {
     T& Get() {
         return *stage.container.Get<T>();
     }
-    void SignIn(const char* time, const char* name = "Lucía") {
+    void SignIn(const char* time, const char* name = "Lucía", const LevelTest& test = {"3", true, true}) {
         auto reminders = Make(Model::UserReminders{.days = {0, 2, 4}, .time = time});
         auto plan = Make(Model::UserExerciseSchedule{.minutesPerPracticeDay = 15, .practiceDaysPerWeek = 3});
         auto user = Make(Model::User{.firstName = name, .reminders = reminders, .exerciseSchedule = plan});
-        Get<LoginState>().SetResponse(Make(Model::LoginResponse{.token = "t", .user = user}));
+        Get<LoginState>().SetResponse(Make(
+            Model::LoginResponse{.token = "t",
+                                 .user = user,
+                                 .features = Make(Model::UserFeatures{.startingLevelTest = Make(test)})}));
     }
-    void Open(ScreenReminderBase::Data data = all) {
-        page = Build(stage.Root()).Add<ScreenReminderBase>();
-        page->node.MoveToBack(); // popups stand above it
-        page->SetData(data);
-        stage.Advance(0.2f);
+    void Open() {
+        Build settings = Build(stage.Root()).Box();
+        settings.Target().MoveToBack(); // popups stand above it
+        page = settings.Add<ScreenReminderSettings>(settings.Box());
+        page->Show();
+        stage.Advance(0.5f);
+    }
+    void TurnOn() {
+        AllowInSystem(true);
+        Get<UserPreferences>().pushEnabled.Set(true);
     }
     void Tap(const char* what, float seconds = 0.5f) {
         stage.Tap(what);
@@ -90,20 +130,21 @@ struct RemindersTest : testing::Test {
         return saved;
     }
 
-    static inline const ScreenReminderBase::Data all{
-        .hasNotificationSwitch = true,
-        .hasDayPick = true,
-        .hasTimePick = true,
-        .descriptionText = "Practicas #MINUTES_PER_PRACTICE_DAY# [semi-strong]minutos[/semi-strong], "
-                           "#PRACTICE_DAYS_PER_WEEK# [semi-strong]días[/semi-strong] por semana. Elige "
-                           "cuándo te avisamos."};
     ToolkitStage stage;
-    Handle<ScreenReminderBase> page;
+    Handle<ScreenReminderSettings> page;
 };
 
 TEST_F(RemindersTest, AreShownInLocalTimeAndKeptInUniversalTime) {
     stage.device.http.Next("/update-reminders", {.status = 200, .body = "{}"});
     auto before = Get<LoginState>().User().Get();
+    TurnOn();
+    Open();
+    EXPECT_TRUE(stage.Sees("09:30")) << stage.Describe();
+    Tap("Back");
+    EXPECT_FALSE(page);
+    ASSERT_EQ(Saved().size(), 1u);
+    EXPECT_EQ(Saved()[0]->time.OrEmpty(), "07:30");
+
     Open();
     EXPECT_TRUE(stage.Sees("Practicas 15 minutos, 3 días por semana. Elige cuándo te avisamos."))
         << stage.Describe();
@@ -113,24 +154,51 @@ TEST_F(RemindersTest, AreShownInLocalTimeAndKeptInUniversalTime) {
     Tap("J");
     Tap("Back");
 
-    EXPECT_FALSE(page->node.ActiveSelf());
-    ASSERT_EQ(Saved().size(), 1u);
-    EXPECT_EQ(Saved()[0]->time.OrEmpty(), "22:45");
-    EXPECT_THAT(Saved()[0]->days, ElementsAre(0, 2, 3, 4));
-    EXPECT_FALSE(Saved()[0]->on);
+    ASSERT_EQ(Saved().size(), 2u);
+    EXPECT_EQ(Saved()[1]->time.OrEmpty(), "22:45");
+    EXPECT_THAT(Saved()[1]->days, ElementsAre(0, 2, 3, 4));
+    EXPECT_TRUE(Saved()[1]->on);
     EXPECT_EQ(Get<LoginState>().User().Get()->reminders->time.OrEmpty(), "22:45");
     EXPECT_EQ(before->reminders->time.OrEmpty(), "07:30");
 }
 
 TEST_F(RemindersTest, WithoutTheirPickersNothingIsOverwritten) {
-    Open({.hasNotificationSwitch = true});
-    EXPECT_FALSE(stage.Sees("Hora"));
+    TurnOn();
+    SignIn("07:30", "Lucía", {"2", true, true});
+    Open();
+    EXPECT_TRUE(SwitchIsOn());
+    EXPECT_FALSE(stage.Sees("Días") || stage.Sees("Hora"));
     Tap("Back");
     EXPECT_TRUE(Saved().empty());
-    Open({.hasTimePick = true});
+
+    SignIn("07:30");
+    Open();
+    page->SetData({.hasTimePick = true});
     Tap("Back");
     ASSERT_EQ(Saved().size(), 1u);
     EXPECT_THAT(Saved()[0]->days, ElementsAre(0, 2, 4));
+}
+
+TEST_F(RemindersTest, LetChooseWhoeverHasJustFinishedTheTest) {
+    struct : LevelTestState {
+        void Reset() override {}
+        void SetResponse(const Model::Ref<Model::SLTDashboardResponse>&) override {}
+        bool IsCompleted() const override { return true; }
+    } finished;
+    auto offersTimes = [this] {
+        Open();
+        bool offers = stage.Sees("Hora");
+        page->node.Destroy();
+        return offers;
+    };
+    TurnOn();
+    SignIn("07:30", "Lucía", {"4", true, false});
+    EXPECT_FALSE(offersTimes());
+    Get<ActiveScene>().scene.Set(Scene::PersonalizedDashboardScene);
+    EXPECT_TRUE(offersTimes());
+    Get<ActiveScene>().scene.Set(Scene::DashboardScene);
+    stage.container.Bind<LevelTestState>("later").To(finished);
+    EXPECT_TRUE(offersTimes());
 }
 
 TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
@@ -149,6 +217,11 @@ TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
     SignIn("10:00", "Diego");
     stage.Advance(10);
     EXPECT_EQ(Saved().size(), 1u);
+
+    Open();
+    SignIn("05:15", "Valeria");
+    Tap("Back");
+    EXPECT_EQ(Saved().back()->time.OrEmpty(), "05:15");
 }
 
 TEST_F(RemindersTest, TheSystemsQuestionTurnsTheSwitch) {
@@ -156,13 +229,20 @@ TEST_F(RemindersTest, TheSystemsQuestionTurnsTheSwitch) {
     Open();
     EXPECT_FALSE(SwitchIsOn());
     Tap("Switch");
-    EXPECT_FALSE(SwitchIsOn());
+    EXPECT_FALSE(SwitchIsOn() || stage.Sees("Hora"));
     AllowInSystem(true);
     stage.Advance(2);
-    EXPECT_TRUE(SwitchIsOn());
-    Tap("Switch");
-    EXPECT_FALSE(SwitchIsOn());
+    EXPECT_TRUE(SwitchIsOn() && stage.Sees("Hora"));
+    stage.Tap("Switch");
+    stage.Advance(0.1f);
+    stage.TapAt(thursday); // on its way out
+    stage.Advance(0.5f);
+    EXPECT_FALSE(SwitchIsOn() || stage.Sees("Hora"));
     EXPECT_FALSE(Get<UserPreferences>().pushEnabled.Get());
+    EXPECT_EQ(Get<HeardAnalytics>().Count("tavro_push_settings_toggle"), 2u);
+    Tap("Back");
+    EXPECT_THAT(Saved().back()->days, ElementsAre(0, 2, 4));
+    EXPECT_FALSE(Saved().back()->on);
 }
 
 TEST_F(RemindersTest, ARefusedPermissionIsGivenInTheSystemsSettings) {
@@ -184,17 +264,23 @@ TEST_F(RemindersTest, ARefusedPermissionIsGivenInTheSystemsSettings) {
 }
 
 TEST_F(RemindersTest, FitEveryPhone) {
-    AllowInSystem(true);
-    Get<UserPreferences>().pushEnabled.Set(true);
     SignIn("17:30");
+    Open();
+    stage.Shot("reminders-off.png");
+    page->node.Destroy();
+    TurnOn();
     Open();
     stage.Shot("reminders.png");
     stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
     stage.device.timeDialog.uses24Hours = false;
-    auto longer = all;
-    for (int i = 0; i < 2; ++i)
-        longer.descriptionText += " " + longer.descriptionText;
-    page->SetData(longer);
+    page->node.Destroy();
+    Open();
+    stage.Shot("reminders-667.png");
+    std::string text = "Con las notificaciones activadas, te recordamos practicar.";
+    for (int i = 0; i < 4; ++i)
+        text += " " + text;
+    page->SetData(
+        {.hasNotificationSwitch = true, .hasDayPick = true, .hasTimePick = true, .descriptionText = text});
     stage.Advance();
     stage.Shot("reminders-long.png");
 }

@@ -6,6 +6,7 @@
 #include "dashboard/classic/GoalSelectorItem.h"
 #include "dashboard/classic/GoalSelectorTabButton.h"
 #include "dashboard/classic/GoalViewDashboard.h"
+#include "dashboard/personalised/PersonalizedDashboardController.h"
 #include "dashboard/settings/ReminderSaver.h"
 #include "engine/scene/Scenes.h"
 #include "ui/screens/SceneTransition.h"
@@ -21,11 +22,16 @@ void BindDashboard(Container& container) {
     BindTemplate<GoalSelectorTabButton>(container);
 }
 
-void RegisterDashboardScene(Scenes& scenes) {
+void RegisterDashboardScenes(Scenes& scenes) {
     scenes.Register(Name(Scene::DashboardScene), [](Node& scene) {
         Node& root = Build(scene).Named("Dashboard").Box();
         root.Add<SceneTransition>(Scene::DashboardScene);
         root.Add<DashboardController>();
+    });
+    scenes.Register(Name(Scene::PersonalizedDashboardScene), [](Node& scene) {
+        Node& root = Build(scene).Named("PersonalizedDashboard").Box();
+        root.Add<SceneTransition>(Scene::PersonalizedDashboardScene);
+        root.Add<PersonalizedDashboardController>();
     });
 }
 

@@ -10,6 +10,6 @@ class Scenes;
 namespace Tavro::UI {
 
 void BindDashboard(Container& container);
-void RegisterDashboardScene(Scenes& scenes);
+void RegisterDashboardScenes(Scenes& scenes);
 
 } // namespace Tavro::UI

@@ -11,6 +11,7 @@
 #include "lesson/ScreenIntro.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "lesson/screens/ScreenLoading.h"
+#include "lesson/SkipVokonMode.h"
 #include "media/pictures/ImageFetcher.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/ExerciseExchange.h"
@@ -163,14 +164,6 @@ static Ref<Model::SessionEndReport> MatchEndReport(const std::vector<Ref<Model::
 
 // ---- Items
 
-Model::SkipVokon FlowExerciseController::SkipVokonMode() const {
-    auto now = clock->Utc();
-    if (userPreferences->ShouldSkipSpeakingAndListening(now))
-        return Model::SkipVokon::SkipSpeakingAndListening;
-    return userPreferences->ShouldSkipSpeaking(now) ? Model::SkipVokon::SkipSpeaking
-                                                    : Model::SkipVokon::DontSkip;
-}
-
 void FlowExerciseController::RequestItem(const Result& result,
                                          std::function<void(const Item&, const Result&)> then) {
     auto onItem = [this, result, then](const Item& item) {
@@ -179,7 +172,8 @@ void FlowExerciseController::RequestItem(const Result& result,
         OrError([&] { then(item, result); });
     };
     if (result) WaitForBackend(); // the first item is waited for on the splash
-    observableSessionItemProvider->Exercise(result, SkipVokonMode()).Subscribe(life, onItem, nullptr);
+    auto skips = SkipVokonMode(*userPreferences, clock->Utc());
+    observableSessionItemProvider->Exercise(result, skips).Subscribe(life, onItem, nullptr);
 }
 
 void FlowExerciseController::WaitForBackend() {

@@ -103,7 +103,6 @@ private:
     void FollowAnswers();
     void PreloadImages(const Item& item);
     void UseScalingTopBar();
-    Model::SkipVokon SkipVokonMode() const;
 
     void RequestItem(const Result& result, std::function<void(const Item&, const Result&)> then);
     Routine ShowSpinnerLater();

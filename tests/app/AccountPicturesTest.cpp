@@ -83,7 +83,7 @@ TEST_P(AccountPictures, Account) {
 TEST_P(AccountPictures, LaterStarts) {
     AppOnPhone first(sandbox);
     first.LogIn("ana");
-    ASSERT_TRUE(first.WaitFor("Cerrar sesión"));
+    ASSERT_TRUE(first.WaitFor("¡Buenos días, Ana!"));
 
     AppOnPhone phone(first);
     TakeScreen(phone, GetParam());

@@ -105,7 +105,7 @@ constexpr auto skillsWrong =
 
 TEST(LevelTestJourneys, LeadEveryVersionToTheDashboardOfItsLevel) {
     constexpr auto highGoal = "Inglés para el trabajo", lowGoal = "Inglés para viajar";
-    constexpr auto laterDashboard = "Esta parte todavía no está lista";
+    constexpr auto laterDashboard = "Tu primera semana";
     // Version 4 also has short lessons for writing, and asks for no opinion meanwhile.
     std::string version4 = skillsWrong;
     version4.replace(version4.find("NlpWriting 84"), 13, "NlpWriting 42 NlpWriting 46");
@@ -199,7 +199,7 @@ TEST_F(LevelTestJourney, GoesOnWhereTheAppWasClosed) {
     taker->TakeAll();
     EXPECT_EQ(Join(taker->way), "92 94 96");
     Reopen();
-    EXPECT_TRUE(taker->WaitFor("Esta parte todavía no está lista")) << "The test comes again";
+    EXPECT_TRUE(taker->WaitFor("Tu primera semana")) << "The test comes again";
 }
 
 TEST_F(LevelTestJourney, GoesOnWithTheQuestionAfterALesson) {

@@ -21,7 +21,7 @@ public:
         container.Bind<ExternalUrls>().One();
         container.Bind<NotificationRegistration>().One<NotificationRegistrationNop>();
         BindDashboard(container);
-        RegisterDashboardScene(Get<Scenes>());
+        RegisterDashboardScenes(Get<Scenes>());
         auto& exercise = Get<ExerciseState>();
         exercise.Clear();
         Get<ActiveScene>().scene.Set(Scene::SignupScene);

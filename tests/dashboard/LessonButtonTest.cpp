@@ -99,6 +99,18 @@ TEST_F(LessonButtons, SayWhatTheCurrentLessonWaitsFor) {
     }
 }
 
+TEST_F(LessonButtons, InviteOnceThePageHasSlidIn) {
+    Node& page = Build(stage.Root()).Box();
+    page.rect.SetX(Stage::canvasWidth);
+    Build(page).Add<SkillBasedLessonButton>().SetData({.title = "Lectura", .activeLesson = true});
+    stage.Advance(3);
+    page.rect.SetX(0);
+    stage.Advance(0.7f);
+    EXPECT_FALSE(stage.Sees("¡Vamos!"));
+    stage.Advance(1);
+    EXPECT_TRUE(stage.Sees("¡Vamos!"));
+}
+
 TEST_F(LessonButtons, HandOverFromOneLessonToTheNext) {
     auto& done =
         Add({.title = "Gramática", .description = "Unos 6 minutos", .completed = true, .takesTime = true});
@@ -132,6 +144,19 @@ TEST_F(LessonButtons, HandOverFromOneLessonToTheNext) {
     stage.Advance(1);
     EXPECT_EQ(done.node.rect.Height(), low);
     EXPECT_EQ(next.node.rect.Height(), high);
+}
+
+TEST_F(LessonButtons, KeepTheirTextsClearOfTheLock) {
+    auto& next = Add({.title = "Un nombre bastante largo para una lección",
+                      .activeLesson = true,
+                      .useSparkle = true,
+                      .cancelTooltip = true});
+    next.SetStateLocked();
+    stage.Advance();
+    Node& title = next.node.GetInChildren<Label>().at(0)->node;
+    EXPECT_LE(title.rect.BoundsIn(next.node.rect).Right(),
+              next.node.FindChild("Locked")->rect.BoundsIn(next.node.rect).x);
+    stage.Shot("lesson-button-long-locked.png");
 }
 
 } // namespace

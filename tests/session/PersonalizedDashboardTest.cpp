@@ -115,6 +115,26 @@ TEST_F(PersonalizedDashboardTest, ARepeatedSaveSendsTheStepOfItsOwnMoment) {
     EXPECT_EQ(world.Sent("/week-one-state"), 3); // the learner's step is no longer known
 }
 
+TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
+    UseVersion("4");
+    int answers = 0;
+    state.changed.Subscribe(world.life, [&] { ++answers; });
+    for (int status : {200, 500}) {
+        SetWeekOne(6);
+        for (int attempt = 0; attempt < 3; ++attempt)
+            world.Answer("/week-one-state", status);
+        world.Answer("/weekone-personalized-dashboard", 200, "{}");
+        int before = world.Sent("/weekone-personalized-dashboard");
+        answers = 0;
+        state.IncreaseStep();
+        state.Refresh({}, {});
+        EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before);
+        world.stage.Advance(10);
+        EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before + 1);
+        EXPECT_EQ(answers, 1);
+    }
+}
+
 TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {
     using Status = UserProgramItemStatus;
     UseVersion("3");

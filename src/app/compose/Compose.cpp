@@ -36,7 +36,7 @@ void Compose(Engine::Container& container) {
     UI::RegisterBootScene(scenes);
     UI::RegisterSignupScene(scenes);
     UI::RegisterExerciseScene(scenes);
-    UI::RegisterDashboardScene(scenes);
+    UI::RegisterDashboardScenes(scenes);
     UI::RegisterPlacementScenes(scenes);
 }
 

@@ -1,6 +1,6 @@
 #include "dashboard/classic/GoalViewDashboard.h"
 
-#include "engine/layout/LayoutElement.h"
+#include "dashboard/shared/SheetUnderPicture.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "media/pictures/ImageUrlResolver.h"
@@ -9,29 +9,20 @@
 #include "ui/widgets/Progress.h"
 
 namespace Tavro::UI {
-namespace {
 
-constexpr float width = 375;
-constexpr float pictureHeight = 262;
-constexpr float sheetTop = 228; ///< it covers the picture's lower edge
-constexpr float progressHeight = 6;
-
-} // namespace
+static constexpr float progressHeight = 6;
 
 GoalViewDashboard::GoalViewDashboard() = default;
 GoalViewDashboard::~GoalViewDashboard() = default;
 
 void GoalViewDashboard::Look(Build b) {
-    node.Add<VerticalGroup>(LinearStyle{.padding = {0, sheetTop, 0, 0}});
-    goalImage = b.Pin({0.5f, 1}, {width, pictureHeight}).Add<ImageContainerFetched>();
-    goalImage->node.Add<LayoutElement>().SetIgnored(true);
-
-    Build sheet = b.Column({.plate = BoxStyle{.fill = Colours::air, .corners = Corners::Top(Radius::sheet)},
-                            .padding = Edges::Sides(Space::cardMargin, 20)});
+    node.Add<VerticalGroup>();
+    auto [picture, sheet] = SheetUnderPicture(b);
+    goalImage = picture;
     goalName = sheet.Text(Type::h1);
     goalDescription = sheet.Column({.padding = {0, 3, 0, 12}}).Text(Type::small.In(Colours::slate));
     progressBase = sheet.Sized(Space::cardWidth, progressHeight).Add<ProgressPrimaryHorizontal>();
-    Build courses = sheet.Named("Courses").Column({.padding = {0, 20, 0, 0}, .gap = Space::cards});
+    Build courses = sheet.Named("Courses").Column({.padding = Edges::Sides(0, 20), .gap = Space::cards});
     courses.Target().Get<VerticalGroup>()->SetControl(false,
                                                       false); // cards have the height that they grow to
     coursesContainer = courses;

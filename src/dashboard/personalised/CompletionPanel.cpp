@@ -11,6 +11,8 @@ namespace {
 
 constexpr float textWidth = 295;
 constexpr float textToButton = 22;
+constexpr float roomAbove = 12;
+constexpr float roomBelow = 1; ///< a button stands a little farther from the card's edge than days do
 constexpr float secondsToOpen = 0.3f;
 constexpr float secondsBeforeText = 0.1f;
 constexpr float secondsToAppear = 0.2f;
@@ -19,7 +21,9 @@ constexpr float secondsToAppear = 0.2f;
 
 void CompletionPanel::Look(Build b) {
     node.Add<LayoutElement>().SetPreferred({textWidth, 0}).SetMinHeight(0);
-    Build column = b.Pin({0.5f, 1}, {textWidth, 0}).Column({.width = textWidth, .gap = textToButton});
+    Build column = b.Column({.width = textWidth, .padding = {0, roomAbove, 0, 0}, .gap = textToButton});
+    column.Target().rect.SetAnchors({0.5f, 1});
+    column.Target().rect.SetPivot({0.5f, 1});
     content = column;
     completed = column.Target().Add<Engine::Group>(0.f);
     completedText = column.Text(Type::h2.Centred());
@@ -60,8 +64,9 @@ void CompletionPanel::SetHeight(float next) {
 
 float CompletionPanel::FullHeight() const {
     float text = completedText->PreferredSize(textWidth).y;
-    return completedButton->node.ActiveSelf() ? text + textToButton + completedButton->node.rect.Height()
-                                              : text;
+    bool leadsOn = completedButton->node.ActiveSelf();
+    float button = leadsOn ? textToButton + completedButton->node.rect.Height() : 0;
+    return roomAbove + text + button + roomBelow;
 }
 
 } // namespace Tavro::UI

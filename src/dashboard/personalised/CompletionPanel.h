@@ -6,7 +6,8 @@ namespace Tavro::UI {
 
 class ButtonText;
 
-/// Says within a card that a day or week is completed, and leads on. Takes no room before it opens.
+/// Says within a card that a day or week is completed, and leads on. Takes no room before it opens, then also
+/// its distance to what stands above.
 class CompletionPanel : public View {
 public:
     struct Data {

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "dashboard/shared/SimpleItemDashboard.h"
-#include "engine/layout/ScrollArea.h"
+#include "dashboard/personalised/PersonalizedCard.h"
 #include "model/service/WeekOneDashboard.h"
 
 namespace Tavro::UI {
 
 /// Some pages to read, as a card among lessons.
-class PersonalizedDashboardInfoItem : public SimpleItemDashboard {
+class PersonalizedDashboardInfoItem : public PersonalizedCard {
 public:
     struct Data {
         Model::Ref<Model::InfoFlowDashboardItem> item;
@@ -17,8 +16,6 @@ public:
         std::function<void(int flowId)> onStartInfoFlow; ///< without it, the card can't be tapped
     };
     void SetData(Data next);
-    void OnClickCourse() override;
-    bool IsAvailable() const;
 };
 
 } // namespace Tavro::UI

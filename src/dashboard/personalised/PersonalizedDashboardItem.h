@@ -1,13 +1,12 @@
 #pragma once
 
+#include "dashboard/personalised/PersonalizedCard.h"
 #include "dashboard/personalised/PersonalizedLessons.h"
-#include "dashboard/shared/SimpleItemDashboard.h"
-#include "engine/layout/ScrollArea.h"
 
 namespace Tavro::UI {
 
-/// A lesson as a card. The current one brings itself into view and invites to tap it.
-class PersonalizedDashboardItem : public SimpleItemDashboard {
+/// A lesson as a card.
+class PersonalizedDashboardItem : public PersonalizedCard {
 public:
     struct Data {
         PersonalizedLesson lesson;
@@ -17,9 +16,6 @@ public:
         StartPersonalizedLesson onStartExercise;
     };
     void SetData(Data next);
-    void OnClickCourse() override;
-    /// A tap on it starts the lesson.
-    bool IsAvailable() const;
 };
 
 } // namespace Tavro::UI

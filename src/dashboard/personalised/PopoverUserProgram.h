@@ -8,7 +8,14 @@ namespace Tavro::UI {
 /// Explains the programme level by level.
 class PopoverUserProgram : public Popover {
 public:
+    /// Takes the place of what it told before.
     void SetData(const Model::Ref<Model::UserProgramV3Detail>& userProgramDetail);
+
+private:
+    void LookOfSheet(Build sheet) override;
+
+    Handle<Label> title;
+    Handle<Node> rows;
 };
 
 } // namespace Tavro::UI

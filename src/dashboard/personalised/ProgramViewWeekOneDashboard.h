@@ -1,9 +1,15 @@
 #pragma once
 
+#include "core/localisation/LocalizationContext.h"
+#include "core/services/Learner.h"
 #include "model/service/WeekOneDashboard.h"
 #include "ui/View.h"
+#include "ui/theme/AnimationParams.h"
 
 namespace Tavro::UI {
+
+class ButtonText;
+class PracticeWeekOne;
 
 /// The first week: its days up to a lock, and the button to the pages that end it.
 class ProgramViewWeekOneDashboard : public View {
@@ -23,6 +29,20 @@ public:
     Routine StartDayCompletionAnimation();
     /// The button can be pressed in the end.
     Routine StartWeekCompletionAnimation();
+
+private:
+    void Look(Build b) override;
+    void SetButtonInteractability(bool interactable);
+
+    Inject<AnimationParams> animationParams;
+    Inject<LocalizationContext> localizationContext;
+    Inject<SignedInLearner> signedIn;
+    Handle<Label> title;
+    Handle<Label> sltStatusText;
+    Handle<PracticeWeekOne> practiceWeekOne;
+    Handle<ButtonText> weekCompleteButton;
+    Handle<Icon> buttonLock;
+    TweenSlot buttonIconFade;
 };
 
 } // namespace Tavro::UI

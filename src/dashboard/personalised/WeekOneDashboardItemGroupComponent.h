@@ -6,6 +6,7 @@
 
 namespace Tavro::UI {
 
+class DayHeading;
 class SimpleItemDashboard;
 
 /// The same as cards, among them pages to read.
@@ -19,7 +20,14 @@ public:
     };
     void SetData(Data next);
     /// The card of the current step; null when it isn't in the group.
-    SimpleItemDashboard* ActiveItem() const;
+    SimpleItemDashboard* ActiveItem() const { return activeItem.Get(); }
+
+private:
+    void Look(Build b) override;
+
+    Handle<DayHeading> title;
+    Handle<Node> cardParent;
+    Handle<SimpleItemDashboard> activeItem;
 };
 
 } // namespace Tavro::UI

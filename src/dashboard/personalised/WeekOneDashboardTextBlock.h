@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/localisation/LocalizationContext.h"
+#include "core/services/Learner.h"
 #include "model/service/WeekOneDashboard.h"
 #include "ui/View.h"
 
@@ -9,6 +11,14 @@ namespace Tavro::UI {
 class WeekOneDashboardTextBlock : public View {
 public:
     void SetData(const Model::Ref<Model::DashboardText>& preInfo);
+
+private:
+    void Look(Build b) override;
+
+    Inject<LocalizationContext> localizationContext;
+    Inject<SignedInLearner> signedIn;
+    Handle<Label> title;
+    Handle<Label> paragraph;
 };
 
 } // namespace Tavro::UI

@@ -11,6 +11,7 @@
 #include "session/AuthenticateUser.h"
 #include "session/SceneChanger.h"
 #include "session/state/LoginState.h"
+#include "ui/UIExtensions.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
@@ -82,6 +83,13 @@ void DashboardControllerBase::LogOut() {
     authenticateUser->LogOut();
 }
 
+void DashboardControllerBase::SlideContent(float from, float to, std::function<void()> onThere) {
+    content->rect.SetX(from);
+    contentSlide = Play(DOMoveX(*content, to, animationParams->slidingScreenDuration)
+                            .Ease(animationParams->slidingScreenOutCurve)
+                            .OnComplete(std::move(onThere)));
+}
+
 // ---- Waiting
 
 void DashboardControllerBase::ShowSpinner() {
@@ -95,7 +103,8 @@ void DashboardControllerBase::HideSpinner() {
 
 // ---- Failures
 
-void DashboardControllerBase::OnError(const std::exception_ptr& error, const std::string& requestName) {
+void DashboardControllerBase::OnError(const std::exception_ptr& error, const std::string& requestName,
+                                      std::function<void()> onRead) {
     if (StatusOf(error) == 401) return ShowLoginPopupAndGoBackToSignupScene(requestName);
     log.Error(error);
 
@@ -106,11 +115,13 @@ void DashboardControllerBase::OnError(const std::exception_ptr& error, const std
     data.exception = error;
     data.errorType = PopupError::ErrorType::Default;
     data.buttonText = localizationContext->GetString("Ok");
-    data.onOk =
-        data.onClose = [self = Handle<DashboardControllerBase>(this), shown = Handle<PopupError>(popup)] {
-            if (self) self->HideLessonSplash();
-            if (shown) shown->Hide();
-        };
+    data.onOk = data.onClose = [self = Handle<DashboardControllerBase>(this),
+                                shown = Handle<PopupError>(popup), onRead] {
+        if (shown) shown->Hide();
+        if (!self) return;
+        self->HideLessonSplash();
+        if (onRead) onRead();
+    };
     popup.SetData(std::move(data));
     popup.Show();
 }

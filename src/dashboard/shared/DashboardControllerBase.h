@@ -6,6 +6,7 @@
 #include "engine/scene/Factory.h"
 #include "ui/View.h"
 #include "ui/screens/PopupCanvas.h"
+#include "ui/theme/AnimationParams.h"
 
 namespace Tavro {
 class AuthenticateUser;
@@ -36,8 +37,10 @@ public:
     virtual void LogOut();
     /// What closes the splash of a lesson that couldn't start.
     virtual void HideLessonSplash() {}
-    /// For every request that failed. An `ApiException` with status 401 leads to the signup scene.
-    void OnError(const std::exception_ptr& error, const std::string& requestName);
+    /// For every request that failed. An `ApiException` with status 401 leads to the signup scene, any other
+    /// failure is told. `onRead` follows when the learner has closed the popup.
+    void OnError(const std::exception_ptr& error, const std::string& requestName,
+                 std::function<void()> onRead = {});
 
     void ShowSpinner();
     void HideSpinner();
@@ -56,6 +59,8 @@ protected:
     /// Frees memory and renews the registration for notifications. Each dashboard calls it as it starts.
     void Start();
     void OnMenuButtonClicked();
+    /// Makes way for the pages of a flow, which slide beside it; or comes back in their place.
+    void SlideContent(float from, float to, std::function<void()> onThere = {});
     /// Where the learner was before this dashboard.
     Origin CameFrom() const;
     virtual void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName);
@@ -69,9 +74,12 @@ protected:
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<SceneChanger> sceneChanger;
     Inject<LoginState> loginState;
+    Inject<AnimationParams> animationParams;
 
 private:
     static constexpr Logger log = LogFactory::Create<DashboardControllerBase>();
+
+    TweenSlot contentSlide;
 
     void RequestNotificationPermission();
     Routine EnableMenuButtonAgain();

@@ -6,6 +6,19 @@ namespace Tavro::UI {
 
 using namespace Model;
 
+/// The same level, numbered in another order.
+static UserLevel AsUserLevel(GoalLevel level) {
+    switch (level) {
+    case GoalLevel::Beginner: return UserLevel::Beginner;
+    case GoalLevel::Elementary: return UserLevel::Elementary;
+    case GoalLevel::Basic: return UserLevel::Basic;
+    case GoalLevel::Intermediate: return UserLevel::Intermediate;
+    case GoalLevel::Upperintermediate: return UserLevel::Upperintermediate;
+    case GoalLevel::Advanced: return UserLevel::Advanced;
+    }
+    return {};
+}
+
 const char* NameOfLevel(UserLevel level) {
     switch (level) {
     case UserLevel::Beginner: return Tr("Beginner");
@@ -19,15 +32,23 @@ const char* NameOfLevel(UserLevel level) {
 }
 
 const char* NameOfLevel(GoalLevel level) {
-    switch (level) { // numbered in another order
-    case GoalLevel::Beginner: return NameOfLevel(UserLevel::Beginner);
-    case GoalLevel::Elementary: return NameOfLevel(UserLevel::Elementary);
-    case GoalLevel::Basic: return NameOfLevel(UserLevel::Basic);
-    case GoalLevel::Intermediate: return NameOfLevel(UserLevel::Intermediate);
-    case GoalLevel::Upperintermediate: return NameOfLevel(UserLevel::Upperintermediate);
-    case GoalLevel::Advanced: return NameOfLevel(UserLevel::Advanced);
+    return NameOfLevel(AsUserLevel(level));
+}
+
+const char* BadgeOfLevel(UserLevel level) {
+    switch (level) {
+    case UserLevel::Beginner: return "level-1-beginner";
+    case UserLevel::Elementary: return "level-2-elementary";
+    case UserLevel::Basic: return "level-3-basic";
+    case UserLevel::Intermediate: return "level-4-intermediate";
+    case UserLevel::Upperintermediate: return "level-5-upper-intermediate";
+    case UserLevel::Advanced: return "level-6-advanced";
     }
-    return "";
+    return badgeWithoutLevel;
+}
+
+const char* BadgeOfLevel(GoalLevel level) {
+    return BadgeOfLevel(AsUserLevel(level));
 }
 
 } // namespace Tavro::UI

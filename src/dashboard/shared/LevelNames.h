@@ -9,7 +9,12 @@ namespace Tavro::UI {
 const char* NameOfLevel(Model::GoalLevel level);
 const char* NameOfLevel(Model::UserLevel level);
 
-/// The same within a sentence, such as "elementary"; empty without a level.
+/// The drawing that belongs to it: one more petal for each level.
+const char* BadgeOfLevel(Model::UserLevel level);
+const char* BadgeOfLevel(Model::GoalLevel level);
+inline constexpr auto badgeWithoutLevel = "level-0-empty";
+
+/// What it is called within a sentence, such as "elementary"; empty without a level.
 template<class Level>
 std::string LevelInSentence(const Model::Opt<Level>& level) {
     return level ? Wire(*level) : "";

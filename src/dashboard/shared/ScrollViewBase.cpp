@@ -1,17 +1,20 @@
 #include "dashboard/shared/ScrollViewBase.h"
 
+#include "dashboard/shared/SkillBasedLessonButton.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
 
 static constexpr float secondsWithoutScrolling = 0.15f;
+static constexpr float secondsToNext = 0.4f;
+static constexpr float middle = 0.5f;
 
 void ScrollViewBase::ScrollToCenterCo(Handle<Node> target, float duration) {
     if (duration <= 0) return;
     auto centre = [this, target] {
         if (!target) return;
         scrollRect->Content()->RebuildLayout(); // else the target's place is a frame old
-        ScrollBelowTop(*scrollRect, *target, 0.5f);
+        ScrollBelowTop(*scrollRect, *target, middle);
     };
     centring = Play(Sequence().Interval(duration).OnUpdate(centre).OnComplete(centre));
 }
@@ -23,6 +26,18 @@ Routine ScrollViewBase::StopScrolling() {
     scrollRect->SetEnabled(false);
     co_await Seconds(secondsWithoutScrolling);
     scrollRect->SetEnabled(true);
+}
+
+Sequence ScrollViewBase::HandOver(SkillBasedLessonButton& done, Node& next) {
+    Sequence story;
+    story.Append(done.AnimateOldActiveItem());
+    story.Append(done.AnimateClose());
+    story.Call([this, next = Handle<Node>(next)] {
+        if (next && !scrollRect->Dragging()) ScrollBelowTop(*scrollRect, *next, middle, secondsToNext);
+    });
+    story.Interval(secondsToNext);
+    if (auto* lesson = next.Get<SkillBasedLessonButton>()) story.Append(lesson->AnimateNewActiveItem());
+    return story;
 }
 
 } // namespace Tavro::UI

@@ -7,12 +7,17 @@
 
 namespace Tavro::UI {
 
+class SkillBasedLessonButton;
+
 /// The part of a dashboard that scrolls up and down. A subclass makes it in its look.
 class ScrollViewBase : public View {
 public:
     /// 1 is the top, 0 the bottom.
     float ScrollPos() const { return scrollRect->Vertical(); }
     void SetScrollPos(float position) { scrollRect->SetVertical(position); }
+
+    /// Ticks off the lesson just done and moves on to the next one, or to whatever follows the last.
+    Sequence HandOver(SkillBasedLessonButton& done, Node& next);
 
 protected:
     /// Keeps it in the window's middle for as long as things around it move; without a duration it stays

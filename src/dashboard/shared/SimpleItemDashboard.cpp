@@ -21,7 +21,7 @@ SimpleItemDashboard::~SimpleItemDashboard() = default;
 void SimpleItemDashboard::Look(Build b) {
     node.rect.SetSize(CardLook::size);
     node.Add<LayoutElement>().SetPreferred(CardLook::size);
-    b.Fill(Plate::card);
+    plate = b.Fill(Plate::card);
     Build window = b.Named("Picture").Box();
     window.Target().Add<Mask>(Corners::All(Radius::card));
     imageContainerFetched =

@@ -31,12 +31,13 @@ protected:
 
     Handle<Label> courseName; ///< what stands below it in its column is centred with it
     Handle<Node> courseCompletedTickmark;
+    Handle<Shape> plate;
+    Handle<ImageContainerFetched> imageContainerFetched;
+    Handle<ButtonBase> badgeGroup;
 
 private:
-    Handle<ImageContainerFetched> imageContainerFetched;
     Handle<Node> mainInfoRect;
     Handle<Node> lockImage;
-    Handle<ButtonBase> badgeGroup;
 
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<AudioEffectController> audioEffectController;

@@ -10,7 +10,7 @@
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/screens/TavroEventSystem.h"
-#include "ui/widgets/Sparkle.h"
+#include "ui/widgets/FirstSight.h"
 
 #include <cmath>
 
@@ -43,6 +43,7 @@ constexpr float besideHint = 1.5f;
 constexpr float seconds = 0.4f;
 constexpr float secondsBlocked = 0.5f;
 constexpr float secondsUntilHint = 1;
+constexpr float placeInWindow = 0.8f; ///< the current lesson has those before it above
 
 } // namespace
 
@@ -54,6 +55,7 @@ SkillBasedLessonButton::~SkillBasedLessonButton() = default;
 void SkillBasedLessonButton::Look(Build b) {
     node.rect.SetSize({Space::cardWidth, low});
     node.Add<LayoutElement>();
+    firstSight = node.Add<FirstSight>();
     line = b.Inset({discCentre - joint / 2, low / 2, Space::cardWidth - discCentre - joint / 2, -2 * gap})
                .Named("Line")
                .Fill({.fill = Colours::track})
@@ -104,9 +106,6 @@ void SkillBasedLessonButton::SetData(Data next) {
     lessonDescription->SetPlainText(data.description);
     clockImage->SetActive(data.takesTime);
     sparkle->node.SetActive(data.useSparkle);
-    sparkle->SetState(data.completed ? Sparkle::State::Completed
-                      : data.locked  ? Sparkle::State::Locked
-                                     : Sparkle::State::Active);
     badge->SetInteractable(!data.completed && !data.locked);
     Show(data.completed ? Done() : data.locked ? Locked() : Open());
     focusing = Focus();
@@ -115,8 +114,13 @@ void SkillBasedLessonButton::SetData(Data next) {
 Routine SkillBasedLessonButton::Focus() {
     if (!data.activeLesson || data.completed || data.cancelTooltip) co_return;
     co_await EndOfFrame();
-    if (data.scrollRect) ScrollToBottomIfOutsideBounds(*data.scrollRect, node);
+    if (data.scrollRect) ScrollBelowTop(*data.scrollRect, node, placeInWindow);
+    co_await First<bool>(firstSight->seen, [](bool seen) { return seen; });
     co_await Seconds(secondsUntilHint);
+    ShowHint();
+}
+
+void SkillBasedLessonButton::ShowHint() {
     ShowHint(data.lessonStarted ? localizationContext->GetString("Continue")
                                 : localizationContext->GetString("Let's go"));
 }
@@ -144,7 +148,8 @@ SkillBasedLessonButton::State SkillBasedLessonButton::Done() const {
             .title = Colours::ink,
             .lock = data.locked ? 1.f : 0.f,
             .tick = 1,
-            .details = detailsStay ? 1.f : 0.f};
+            .details = detailsStay ? 1.f : 0.f,
+            .sparkle = Sparkle::State::Completed};
 }
 
 SkillBasedLessonButton::State SkillBasedLessonButton::Locked() const {
@@ -152,7 +157,8 @@ SkillBasedLessonButton::State SkillBasedLessonButton::Locked() const {
             .icon = Colours::rest,
             .title = Colours::slate,
             .lock = 1,
-            .details = data.description.empty() ? 0.f : 1.f};
+            .details = data.description.empty() ? 0.f : 1.f,
+            .sparkle = Sparkle::State::Locked};
 }
 
 SkillBasedLessonButton::State SkillBasedLessonButton::Open() const {
@@ -162,7 +168,8 @@ SkillBasedLessonButton::State SkillBasedLessonButton::Open() const {
             .title = Colours::ink,
             .details = data.description.empty() ? 0.f : 1.f,
             .card = current,
-            .open = current};
+            .open = current,
+            .sparkle = Sparkle::State::Active};
 }
 
 void SkillBasedLessonButton::Show(const State& state) {
@@ -171,6 +178,7 @@ void SkillBasedLessonButton::Show(const State& state) {
     titleColour.Set(state.title);
     lockImage->SetAlpha(state.lock);
     lessonCompletedTickmark->rect.SetScale(state.tick);
+    sparkle->SetState(state.sparkle);
     card->SetAlpha(state.card);
     details->SetAlpha(state.details);
     SetOpenShare(state.open);
@@ -178,6 +186,7 @@ void SkillBasedLessonButton::Show(const State& state) {
 
 Tween SkillBasedLessonButton::Turn(const State& state) {
     Sequence all;
+    all.Call([=, this] { sparkle->SetState(state.sparkle); });
     all.Append(discColour.To(state.disc, seconds));
     all.Join(iconColour.To(state.icon, seconds));
     all.Join(titleColour.To(state.title, seconds));
@@ -225,7 +234,7 @@ void SkillBasedLessonButton::SetOpenShare(float share) {
 
 /// The row is as high as its texts need, but no lower than drawn.
 void SkillBasedLessonButton::Arrange() {
-    float width = data.locked ? textWidthBeforeLock : textWidth;
+    float width = std::lerp(textWidth, textWidthBeforeLock, lockImage->Alpha());
     TextStyle style = lessonTitle->Style();
     style.size = std::lerp(lowName, highName, open);
     lessonTitle->SetStyle(style);
@@ -234,7 +243,7 @@ void SkillBasedLessonButton::Arrange() {
     float title = lessonTitle->PreferredSize(width).y;
     float description = data.description.empty() ? 0 : lessonDescription->PreferredSize(width).y;
 
-    bool alone = Done().details == 0 && data.completed;
+    bool alone = data.description.empty() || (data.completed && data.takesTime);
     float texts = title + (alone ? 0 : description);
     float lowHeight = std::max(low, texts + 2 * lowMargin);
     float highHeight = std::max(high, highTextTop + title + highTextGap + description + roomForHint);

@@ -4,6 +4,7 @@
 #include "engine/layout/ScrollArea.h"
 #include "ui/Tint.h"
 #include "ui/View.h"
+#include "ui/widgets/Sparkle.h"
 
 namespace Tavro {
 class LocalizationContext;
@@ -13,8 +14,8 @@ namespace Tavro::UI {
 
 class AudioEffectController;
 class ButtonBase;
+class FirstSight;
 class FlowTutorialController;
-class Sparkle;
 class TavroEventSystem;
 
 /// A lesson as a row: the icon of its skill in a disc, and what it is about. The learner's current one stands
@@ -51,7 +52,8 @@ public:
 
     /// As a tap on the row does it.
     void OnClickCourse();
-    /// Invites to tap it.
+    /// Invites to tap it: to go on where the lesson has begun, else to start.
+    void ShowHint();
     void ShowHint(std::string text);
 
     int Step() const { return data.step; }
@@ -79,6 +81,7 @@ private:
         float details = 1; ///< of the description
         float card = 0;    ///< of the plate
         float open = 0;    ///< between the low row and the high one
+        Sparkle::State sparkle{};
     };
     State Done() const;
     State Locked() const;
@@ -110,6 +113,7 @@ private:
     Handle<Icon> lockImage;
     Handle<Node> rect; ///< where hints point
     Handle<ButtonBase> badge;
+    Handle<FirstSight> firstSight;
 
     Inject<AudioEffectController> audioEffectController;
     Inject<FlowTutorialController> tutorialController;

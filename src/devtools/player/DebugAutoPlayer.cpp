@@ -3,9 +3,11 @@
 #include "core/settings/BuildSettings.h"
 #include "dashboard/classic/CourseViewDashboard.h"
 #include "dashboard/classic/DashboardController.h"
+#include "dashboard/personalised/PersonalizedDashboardController.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
 #include "devtools/player/LessonPages.h"
 #include "devtools/player/LevelTestPages.h"
+#include "devtools/player/PersonalizedPages.h"
 #include "engine/device/Console.h"
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenExerciseBase.h"
@@ -44,6 +46,12 @@ void DebugAutoPlayer::FollowSignals() {
         dashboardController = controller;
         if (isAutoplayEnabled) AutomaticallyLoadNextLesson();
     });
+    signals->personalizedDashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
+        personalizedDashboardController = controller;
+        if (!isAutoplayEnabled) return;
+        log.Debug("Debug autoplayer On Personalized Dashboard Loaded");
+        AutomaticallyLoadNextLessonFromPersonalizedDashboard();
+    });
     signals->startingLevelTestDashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
         startingLevelDashboardController = controller;
         if (isAutoplayEnabled) AutomaticallyLoadNextSltLesson();
@@ -57,6 +65,7 @@ void DebugAutoPlayer::FollowSignals() {
         sltScreenAutoplayCoroutine = Routine();
         flowExerciseController = nullptr;
         dashboardController = nullptr;
+        personalizedDashboardController = nullptr;
     });
 }
 
@@ -85,6 +94,8 @@ void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) 
             AutomaticallyLoadNextSltLesson();
         else if (flowStartingLevelController)
             StartAutoPlaySltScreens();
+        else if (personalizedDashboardController)
+            AutomaticallyLoadNextLessonFromPersonalizedDashboard();
         else if (dashboardController)
             AutomaticallyLoadNextLesson();
     }
@@ -123,6 +134,25 @@ Routine DebugAutoPlayer::StartNextLesson() {
         if (!dashboardController) co_return;
     }
     if (auto splash = dashboardController->LessonScreen()) splash->OnClickedGetStarted();
+}
+
+Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
+    co_await First<Scene>(activeScene->scene,
+                          [](Scene scene) { return scene == Scene::PersonalizedDashboardScene; });
+    while (true) {
+        co_await Seconds(dashboardWaitTime);
+        if (!personalizedDashboardController) co_return;
+        if (!TapNextLesson(personalizedDashboardController->node)) {
+            if (!PressNextDay(personalizedDashboardController->node)) co_return;
+            continue;
+        }
+        co_await Until([this] {
+            return !personalizedDashboardController || personalizedDashboardController->IsLessonScreenReady();
+        });
+        co_await Seconds(lessonExerciseWaitTime);
+        if (!personalizedDashboardController) co_return;
+        if (auto splash = personalizedDashboardController->ScreenLesson()) splash->OnClickedGetStarted();
+    }
 }
 
 // ---- In the starting-level test

@@ -25,6 +25,7 @@ namespace Tavro::UI {
 class DashboardController;
 class FlowExerciseController;
 class FlowStartingLevelController;
+class PersonalizedDashboardController;
 class ScreenExerciseBase;
 class StartingLevelDashboardController;
 
@@ -51,6 +52,10 @@ private:
 
     void AutomaticallyLoadNextLesson() { dashboardAutoplayCoroutine = StartNextLesson(); }
     Routine StartNextLesson();
+    void AutomaticallyLoadNextLessonFromPersonalizedDashboard() {
+        dashboardAutoplayCoroutine = StartNextPersonalizedLesson();
+    }
+    Routine StartNextPersonalizedLesson();
     void StartAutoPlayExercises() { exerciseAutoplayCoroutine = PlayExercises(); }
     Routine PlayExercises();
     void StartAutoPlaySltScreens();
@@ -63,6 +68,7 @@ private:
     void RequestDebuggerBreak();
 
     Handle<DashboardController> dashboardController;
+    Handle<PersonalizedDashboardController> personalizedDashboardController;
     Handle<FlowExerciseController> flowExerciseController;
     Handle<StartingLevelDashboardController> startingLevelDashboardController;
     Handle<FlowStartingLevelController> flowStartingLevelController;

@@ -66,6 +66,8 @@ std::span<const Page> Pages() {
         {"level-question", LevelQuestion, nullptr, 2},
         {"section-done", SectionDone, nullptr, 3},
         {"flow-page", FlowPage},
+        {"programme-first", ProgrammeFirst},
+        {"sheet-levels", SheetWithLevels},
     };
     return pages;
 }

@@ -96,5 +96,7 @@ void TestedSkills(Build page);
 void LevelQuestion(Build page);
 void SectionDone(Build page);
 void FlowPage(Build page);
+void ProgrammeFirst(Build page);
+void SheetWithLevels(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -1,3 +1,4 @@
+#include "devtools/playground/DrawnPictures.h"
 #include "devtools/playground/Pages.h"
 #include "engine/scene/Stage.h"
 #include "model/record/Record.h"
@@ -6,8 +7,6 @@
 #include "onboarding/widgets/ProgramPromise.h"
 #include "onboarding/widgets/QuestionnaireTable.h"
 #include "onboarding/widgets/SlideShow.h"
-#include "ui/ImageLoaderPrioritized.h"
-#include "ui/theme/Art.h"
 
 namespace Tavro::UI::Playground {
 
@@ -15,29 +14,10 @@ using namespace Model;
 
 namespace {
 
-/// Has the app's own drawings in place of the content server's pictures.
-class DrawnPictures : public ImageLoaderPrioritized {
-    bool LoadImagePrioritized(const std::string& url, bool, OnImageLoaded loaded, OnError) override {
-        std::string name = url.substr(url.rfind('/') + 1);
-        loaded(url, art->Get(name.substr(0, name.find_first_of("@."))));
-        return true;
-    }
-    void Prioritize(const std::string&, bool) override {}
-    void ReduceUrlRefCount(const std::string&) override {}
-    bool UrlContainsNoSubscriptions(const std::string&) const override { return true; }
-
-    Inject<Art> art;
-};
-
-/// Parts that are made here show drawings.
 template<class W>
 W& AddWithDrawings(Build place) {
-    Container& container = place.Target().stage.container;
-    auto loader = container.Get<ImageLoaderPrioritized>();
-    container.Bind<ImageLoaderPrioritized>().One<DrawnPictures>();
-    W& part = place.Add<W>();
-    container.Bind<ImageLoaderPrioritized>().To(loader);
-    return part;
+    Drawings drawings(place.Target().stage.container);
+    return place.Add<W>();
 }
 
 std::string AsWritten(const Text& text) {

@@ -184,7 +184,7 @@ void Painter::Pop() {
 
 Rect Painter::Visible() const {
     const State& state = impl->Now();
-    if (state.clip.Empty()) return {};
+    if (state.clip.Empty() || state.alpha <= 0) return {};
     State back{state.toDevice.Inverse()};
     Vec2 corners[] = {{float(state.clip.left), float(state.clip.top)},
                       {float(state.clip.right), float(state.clip.top)},

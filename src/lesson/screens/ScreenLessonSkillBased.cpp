@@ -72,7 +72,6 @@ void ScreenLessonSkillBased::SetPoints() {
 
     if (data.skillArea == SkillArea::RoleplayBot) {
         if (!splash.news.empty()) return AddParagraph(ReplaceTags(splash.news[0].OrEmpty(), contentEmphasis));
-        personalizedDashboardState->revisionComplete = true;
         AddParagraph(localizationContext->GetString("Unfortunately, the roleplay bot is not available at the "
                                                     "moment. Your program continues in the next lesson."));
         if (!data.isCompleted) button->SetText(localizationContext->GetString("Continue"));
@@ -91,7 +90,6 @@ void ScreenLessonSkillBased::SetPoints() {
         AddPoint(std::move(text));
     }
     if (!splash.review.empty()) return;
-    personalizedDashboardState->revisionComplete = true;
     AddParagraph(localizationContext->GetString("There is nothing to review today."));
 }
 

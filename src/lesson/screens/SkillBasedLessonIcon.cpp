@@ -5,6 +5,7 @@
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "lesson/screens/SkillAreas.h"
+#include "ui/widgets/Sparkle.h"
 
 namespace Tavro::UI {
 namespace {
@@ -21,8 +22,8 @@ void SkillBasedLessonIcon::Look(Build b) {
     node.Add<ContentFitter>(FitTo::Preferred, FitTo::Preferred);
     Build plate = b.Sized(disc, disc).Plate(Plate::Round(Colours::sky));
     icon = plate.Icon("", Colours::blue, disc * 0.55f);
-    sparkle =
-        plate.Pin({1, 1}, Vec2{disc, disc} * 0.4f, {2, 2}).Icon(Icons::sparkle, Colours::sun, disc * 0.4f);
+    sparkle = plate.Pin({1, 1}, Vec2{disc, disc} * 0.4f, {2, 2}).Add<Sparkle>(disc * 0.4f);
+    sparkle->SetState(Sparkle::State::Active);
     if (size == Size::Small) text = b.Text(Type::bodyBold.In(Colours::skyDeep));
 }
 

@@ -6,6 +6,8 @@
 
 namespace Tavro::UI {
 
+class Sparkle;
+
 /// The icon of a skill area: small with its name beside it, or large and alone. Stands on Night.
 class SkillBasedLessonIcon : public View {
 public:
@@ -20,8 +22,8 @@ private:
     Inject<LocalizationContext> localizationContext;
     Size size;
     Handle<Icon> icon;
-    Handle<Icon> sparkle; ///< for role-plays
-    Handle<Label> text;   ///< missing on the large one
+    Handle<Sparkle> sparkle; ///< for role-plays
+    Handle<Label> text;      ///< missing on the large one
 };
 
 } // namespace Tavro::UI

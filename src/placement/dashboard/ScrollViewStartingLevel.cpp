@@ -14,7 +14,7 @@ namespace {
 
 constexpr float roomAtTheEnd = 80; ///< for the hint below the button
 constexpr float secondsBeforeHandOver = 0.3f;
-constexpr float secondsToNext = 0.4f;
+constexpr float middle = 0.5f;
 
 } // namespace
 
@@ -70,14 +70,12 @@ void ScrollViewStartingLevel::CreateContent() {
     view->ShowHint();
     if (data.version < 8 && tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::DashboardTutorial))
         tavroAnalytics->ShowTutorial(TutorialType::DashboardTutorial);
-    ScrollTo(view->GetCourseRect(view->Page().current), -1);
+    ScrollTo(view->GetCourseRect(view->Page().current));
 }
 
-/// To the middle, as far as the page allows.
-void ScrollViewStartingLevel::ScrollTo(Node& target, float seconds) {
+void ScrollViewStartingLevel::ScrollTo(Node& target) {
     page->RebuildLayout();
-    float room = scrollRect->Viewport().rect.Height() - target.rect.Height();
-    ScrollToBottom(*scrollRect, target, seconds, room / 2);
+    ScrollBelowTop(*scrollRect, target, middle);
 }
 
 void ScrollViewStartingLevel::OnStartCourse(const Model::StartingLevelDashboardItem& item) {
@@ -96,7 +94,7 @@ void ScrollViewStartingLevel::PrepareHandOver() {
     auto& old = *view->LessonButton(view->Page().justDone);
     old.SetStateActive();
     if (auto* next = view->LessonButton(view->Page().current)) next->SetStateLocked();
-    ScrollTo(old.node, -1);
+    ScrollTo(old.node);
     HandOver();
 }
 
@@ -108,18 +106,9 @@ void ScrollViewStartingLevel::OnReady() {
 void ScrollViewStartingLevel::HandOver() {
     if (!ready || !view || !IsHandOverDue()) return;
     handedOver = view->Page().justDone;
-    auto& old = *view->LessonButton(handedOver);
-    auto* next = view->LessonButton(view->Page().current);
-
-    Sequence story;
-    story.Interval(secondsBeforeHandOver);
-    story.Append(old.AnimateOldActiveItem());
-    story.Append(old.AnimateClose());
-    story.Call([this] {
-        if (!scrollRect->Dragging()) ScrollTo(view->GetCourseRect(view->Page().current), secondsToNext);
-    });
-    story.Interval(secondsToNext);
-    if (next) story.Append(next->AnimateNewActiveItem());
+    Node& next = view->GetCourseRect(view->Page().current);
+    Sequence story = ScrollViewBase::HandOver(*view->LessonButton(handedOver), next);
+    story.PrependInterval(secondsBeforeHandOver);
     story.Call([this] { view->ShowHint(); });
     handingOver = Play(story);
 }

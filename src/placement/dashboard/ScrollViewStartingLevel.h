@@ -47,7 +47,7 @@ private:
     void Look(Build b) override;
     void OnCreated() override;
     void CreateContent();
-    void ScrollTo(Node& target, float seconds);
+    void ScrollTo(Node& target);
     void OnStartCourse(const Model::StartingLevelDashboardItem& item);
 
     /// Once for each part. Only its looks wait for it: the next part can be tapped all the while.

@@ -149,7 +149,7 @@ void StartingLevelDashboardController::SetFlowEnd(std::function<void()> onEnd) {
 void StartingLevelDashboardController::OnBackToHere() {
     ShowItems();
     flowController->AnimateOut();
-    SlideContent(content->rect.Width(), 0);
+    SlideContent(content->rect.Width(), 0, [this] { scrollViewGoals->OnReady(); });
     signals->startingLevelTestDashboardLoadedSignal.Fire(Handle<StartingLevelDashboardController>(this));
 }
 
@@ -160,15 +160,7 @@ void StartingLevelDashboardController::OnFlowBackButton() {
 
 void StartingLevelDashboardController::BackFromFlow() {
     flowController->AnimateOutLeft();
-    SlideContent(-content->rect.Width(), 0);
-}
-
-void StartingLevelDashboardController::SlideContent(float from, float to) {
-    content->rect.SetX(from);
-    Tween move = DOMoveX(*content, to, animationParams->slidingScreenDuration)
-                     .Ease(animationParams->slidingScreenOutCurve);
-    if (to == 0) move.OnComplete([this] { scrollViewGoals->OnReady(); });
-    slide = Play(move);
+    SlideContent(-content->rect.Width(), 0, [this] { scrollViewGoals->OnReady(); });
 }
 
 // ---- Lessons

@@ -48,7 +48,6 @@ private:
     void OnBackToHere();
     void OnFlowBackButton();
     void BackFromFlow();
-    void SlideContent(float from, float to);
 
     // ---- Lessons
     void StartExercise();
@@ -60,7 +59,6 @@ private:
     Handle<ScrollViewStartingLevel> scrollViewGoals;
     Handle<LessonSplashPresenter> ownSplash; ///< up to version 3; later the flow has it
     Handle<LessonSplashPresenter> splash;
-    TweenSlot slide;
     RoutineSlot ending;
 
     Inject<StartingLevelTestState> sltV1;
@@ -69,7 +67,6 @@ private:
     Inject<Factory<ScreenLesson>> screenLessonFactory;
     Inject<AuthenticateUser> authenticateUser;
     Inject<ErrorHandler> errorHandler;
-    Inject<AnimationParams> animationParams;
     Inject<ApplicationStateSignals> signals;
     LessonStart lessonStart{*this};
     WayToDashboard way{{.origin = "SLT_dashboard", .onAnswer = [] {}, .tryAgain = [this] { way.Go(); }}};

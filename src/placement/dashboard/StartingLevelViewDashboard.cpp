@@ -2,6 +2,7 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/services/Learner.h"
+#include "dashboard/shared/DayHeading.h"
 #include "dashboard/shared/HeaderOnTiles.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
@@ -12,7 +13,6 @@
 #include "lesson/FlowTutorialController.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "placement/dashboard/SkillBasedSLTDashboardGroup.h"
-#include "placement/dashboard/StartingLevelDashboardGroup.h"
 #include "placement/dashboard/StartingLevelItemDashboard.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
@@ -128,7 +128,7 @@ Handle<Node> StartingLevelViewDashboard::GoalImage() const {
 void StartingLevelViewDashboard::AddDay(const StartingLevelPage::Day& day) {
     bool rows = data->version > 7;
     Build column = Build(*coursesContainer).Column({.gap = rows ? dayToRows : dayToCards});
-    column.Add<StartingLevelDashboardGroup>().SetData(day.number);
+    column.Add<DayHeading>().SetData(day.number);
     Build parts = column.Column({.padding = Edges::Sides(Space::cardMargin, 0), .gap = Space::cards});
     if (rows) {
         auto& group = parts.Add<SkillBasedSLTDashboardGroup>();

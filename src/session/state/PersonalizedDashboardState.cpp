@@ -46,6 +46,12 @@ void PersonalizedDashboardState::Fetch(Engine::Stream<Client::ApiResponse<Ref<An
 }
 
 void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
+    auto allSaved = Engine::First<int>(saves, [](int underWay) { return underWay == 0; });
+    refreshing = allSaved.Subscribe(
+        life, [=, this](auto&) { Fetch(onSuccess, onError); }, nullptr);
+}
+
+void PersonalizedDashboardState::Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
     auto& api = client->Create().PersonalizedDashboardApi();
     auto language = settings->studyLanguage;
     int version = gates.PersonalizedDashboardVersion();
@@ -66,21 +72,25 @@ void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<st
 void PersonalizedDashboardState::SetResponse(const Ref<PersonalizedDashboardResponse>& newResponse) {
     now.first = newResponse;
     toldOfHoles = false;
+    changed.Fire();
 }
 
 void PersonalizedDashboardState::SetResponse(const Ref<PersonalizedDashboardV3Response>& newResponse) {
     constexpr auto rewindKey = "RewindProgramCompletion"; // a tester sets it to see the end of a level again
     now.v3 = newResponse;
     toldOfHoles = false;
-    if (store->Int(rewindKey) != 1) return;
-    OrNothing([&] { return RewindProgram(*now.v3), 0; });
-    store->Remove(rewindKey);
+    if (store->Int(rewindKey) == 1) {
+        OrNothing([&] { return RewindProgram(*now.v3), 0; });
+        store->Remove(rewindKey);
+    }
+    changed.Fire();
 }
 
 void PersonalizedDashboardState::SetResponse(const Ref<WeekOnePersonalizedDashboardResponse>& newResponse) {
     now.v3 = newResponse ? newResponse->personalisedDashboard : nullptr;
     now.weekOne = newResponse ? newResponse->weekOneDashboard : nullptr;
     toldOfHoles = false;
+    changed.Fire();
 }
 
 /// To the moment before the last lesson of the last day.
@@ -105,6 +115,12 @@ void PersonalizedDashboardState::RewindProgram(PersonalizedDashboardV3Response& 
 void PersonalizedDashboardState::ClearAll() {
     now = {};
     old = {};
+    refreshing.End();
+}
+
+PersonalizedDashboardState::Layout PersonalizedDashboardState::GetLayout() const {
+    if (now.weekOne) return Layout::WeekOne;
+    return IsV3Plus() ? Layout::Third : Layout::First;
 }
 
 Ref<WeekOneState> PersonalizedDashboardState::WeekOneState() const {
@@ -219,7 +235,6 @@ bool PersonalizedDashboardState::IsLevelCompleted() const {
 }
 
 bool PersonalizedDashboardState::IsSkillBasedLessonComplete() const {
-    if (revisionComplete) return true;
     return OrNothing(
         [this] { return old.weekOne && now.weekOne && old.weekOne->state->step < now.weekOne->state->step; });
 }
@@ -297,10 +312,14 @@ void PersonalizedDashboardState::SaveWeekOne() {
         if (!state) return Call::Empty();
         return client->Create().PersonalizedDashboardApi().SaveWeekOneStateWithHttpInfoAsync(state);
     });
-    requests->Create("saveWeekOne", call)
-        .Subscribe(
-            life, [](auto&) { log.Information("Successfully saved week one state"); },
-            [](std::exception_ptr error) { log.Error(error); });
+    saves.Set(saves.Get() + 1);
+    requests->Create("saveWeekOne", call).Subscribe(life, [this](auto outcome) {
+        if (outcome.error)
+            log.Error(outcome.error);
+        else
+            log.Information("Successfully saved week one state");
+        saves.Set(saves.Get() - 1);
+    });
 }
 
 SkillArea PersonalizedDashboardState::GetSkillAreaForCurrentStep() const {

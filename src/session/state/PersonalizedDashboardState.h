@@ -3,6 +3,8 @@
 #include "client/core/ApiResponse.h"
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
+#include "engine/reactive/Event.h"
+#include "engine/reactive/Property.h"
 #include "engine/reactive/Stream.h"
 #include "model/content/Shared.h"
 #include "model/service/Levels.h"
@@ -51,13 +53,18 @@ public:
     PersonalizedDashboardState();
     ~PersonalizedDashboardState();
 
-    /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
+    /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it. Waits
+    /// for a step that is being saved: the answer builds on it.
     void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
     void SetResponse(const Ref<Model::WeekOnePersonalizedDashboardResponse>& newResponse);
     void ClearAll();
+    /// Another answer has come, maybe another learner's.
+    Engine::Event<> changed;
 
+    enum class Layout { First, Third, WeekOne };
+    Layout GetLayout() const;
     const Ref<Model::PersonalizedDashboardResponse>& Response() const { return now.first; }
     const Ref<Model::PersonalizedDashboardV3Response>& ResponseV3() const { return now.v3; }
     const Ref<Model::WeekOneDashboardResponse>& WeekOneDashboardResponse() const { return now.weekOne; }
@@ -117,8 +124,6 @@ public:
 
     // ---- What the splash of a lesson leaves for the end of the lesson
     std::string skillBasedLessonTitle;
-    /// The lesson had nothing to show; whoever shows the dashboard next takes this back.
-    bool revisionComplete = false;
 
 private:
     struct Responses {
@@ -133,6 +138,7 @@ private:
     void Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call, BoundAction<> onSuccess,
                BoundAction<std::exception_ptr> onError);
     void RewindProgram(Model::PersonalizedDashboardV3Response& response) const;
+    void Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SaveWeekOne();
     /// What `read` gives, or an empty value where the response lacks something.
     template<class Read>
@@ -149,6 +155,8 @@ private:
     Responses now;
     Responses old;
     mutable bool toldOfHoles = false;
+    Engine::Property<int> saves; ///< under way
+    Engine::Subscription refreshing;
     Engine::Lifetime life;
 };
 

@@ -1,6 +1,7 @@
 #include "ui/overlays/TooltipBase.h"
 
 #include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
@@ -33,6 +34,12 @@ void TooltipBase::Look(Build b) {
     text = b.Text(Type::smallBold.In(Colours::white).Centred());
     text->SetMargins(Edges::Sides(sideMargin, lineMargin));
     text->node.Add<LayoutElement>();
+    bounceAnimation = node.Add<RoundsInSight>();
+}
+
+void TooltipBase::SetColour(Colour colour) {
+    for (auto* part : node.GetInChildren<Shape>())
+        part->SetFill(colour);
 }
 
 /// The arrow's own place stays over the target, however wide the text is.
@@ -85,7 +92,7 @@ void TooltipBase::DoShow(const Placement& placement) {
 }
 
 void TooltipBase::StandBeside(Node& target, bool asChild) {
-    bounceAnimation = Tween();
+    bounceAnimation->Stop();
     node.SetParent(asChild ? target : *target.Parent(), Node::Keep::Place);
     node.rect.SetScale(1);
 }
@@ -118,15 +125,14 @@ void TooltipBase::Bounce(TooltipAnimationType type) {
                              : animationParams->tooltipHorizontalBounceAnimationDuration;
     Easing ease = vertical ? animationParams->tooltipBounceAnimationEase
                            : animationParams->tooltipHorizontalBounceAnimationEase;
-    auto to = [&](float distance) {
-        return (vertical ? DOMoveY(node, place.y + distance, seconds)
-                         : DOMoveX(node, place.x + distance, seconds))
-            .Ease(ease);
-    };
-    Sequence bounce;
-    bounce.Append(to(-bounceHeight)).Append(to(bounceHeight)).Loop(0);
-    // From rest to where the bounce begins without a jump.
-    bounceAnimation = Play(to(bounceHeight).OnComplete([this, bounce] { bounceAnimation = Play(bounce); }));
+    bounceAnimation->Begin([=, this] {
+        auto to = [&](float distance) {
+            return (vertical ? DOMoveY(node, place.y + distance, seconds)
+                             : DOMoveX(node, place.x + distance, seconds))
+                .Ease(ease);
+        };
+        return Sequence().Append(to(bounceHeight)).Append(to(-bounceHeight));
+    });
 }
 
 void TooltipBase::ShowClickIndicator(const Placement& placement) {
@@ -143,7 +149,7 @@ void TooltipBase::ShowClickIndicator(const Placement& placement) {
 
 void TooltipBase::Hide(bool instant, bool remove) {
     pendingShow.Stop();
-    bounceAnimation = Tween();
+    bounceAnimation->Stop();
     if (clickIndicator) clickIndicator->Hide();
     if (remove) return node.Destroy();
     if (instant) {

@@ -8,6 +8,7 @@
 #include "ui/overlays/TooltipArrow.h"
 #include "ui/screens/TavroEventSystem.h"
 #include "ui/theme/AnimationParams.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 
@@ -41,6 +42,8 @@ protected:
     explicit TooltipBase(const TooltipArrow& arrow) : arrow(arrow) {}
 
     void SetText(std::string markup, std::optional<int> maxWidth, bool localiseInternally);
+    /// Of the bubble and its arrow.
+    void SetColour(Colour colour);
 
     void Look(Build b) override;
     void OnResized() override;
@@ -72,7 +75,7 @@ private:
     Handle<ClickIndicatorBase> clickIndicator;
     Routine pendingShow; ///< not a slot: it outlives this tooltip to say that it is gone
     TweenSlot appearance;
-    TweenSlot bounceAnimation;
+    Handle<RoundsInSight> bounceAnimation;
     int tipMaxWidth = 325;
     bool hasData = false;
 };

@@ -39,6 +39,10 @@ TooltipBase::Placement BesideIndicator(const Data& data) {
 
 void TooltipLeft::SetData(Data next, bool localiseInternally) {
     data = std::move(next);
+    if (data.saysWhere) {
+        SetColour(Colours::blue);
+        text->SetMargins(Edges::Sides(17, 9));
+    }
     SetText(data.text, data.maxWidth, localiseInternally);
 }
 

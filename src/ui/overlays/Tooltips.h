@@ -20,6 +20,7 @@ public:
         TooltipPivot pivotY = TooltipPivot::Center;
         bool animate = true;
         TooltipAnimationType animationType = TooltipAnimationType::VerticalBounce;
+        bool saysWhere = false; ///< the learner is, not what to do: flatter and blue
     };
 
     TooltipLeft() : TooltipBase(TooltipArrow::right) {}

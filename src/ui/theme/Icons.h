@@ -10,6 +10,7 @@ inline constexpr auto goal = "flag";
 inline constexpr auto skip = "skip_next";
 inline constexpr auto result = "arrow_forward";  ///< between a thing and what came of it
 inline constexpr auto forward = "chevron_right"; ///< a row that leads on
+inline constexpr auto more = "expand_more";      ///< opens what it stands beside
 inline constexpr auto slideToCancel = "chevron_left";
 inline constexpr auto settings = "settings";
 inline constexpr auto help = "forum";

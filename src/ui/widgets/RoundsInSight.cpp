@@ -5,14 +5,17 @@
 namespace Tavro::UI {
 
 void RoundsInSight::OnCreated() {
-    // The last step of a round is drawn, too: so one follows the other until the node is out of sight, and
-    // they go on as soon as it is back.
+    // Each round ends with a new picture, which begins the next: so they follow each other until the node is
+    // out of sight, and go on as soon as it is back.
     seen.Subscribe(life, [this] {
         if (!nextRound || round->Running()) return;
         Sequence next;
         next.Append(nextRound());
         round = Play(next.OnComplete([this] {
-            if (isLast) Rest();
+            if (isLast)
+                Rest();
+            else
+                Repaint();
         }));
     });
 }

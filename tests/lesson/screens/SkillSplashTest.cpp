@@ -35,12 +35,10 @@ TEST_F(SkillSplash, WhoCantListenGoesBack) {
 
 TEST_F(SkillSplash, ARolePlayWithoutContentGoesOn) {
     for (auto& splash : {Model::Ref<Model::SessionSplash>(), Model::Make(Model::SessionSplash{.news = {}})}) {
-        dashboard.revisionComplete = false;
         Show(DataOf(SkillArea::RoleplayBot, splash));
         EXPECT_TRUE(stage.Sees(
             "Por ahora el juego de roles no está disponible. Tu programa sigue en la próxima lección."));
         EXPECT_FALSE(stage.Sees("No puedo hablar ahora"));
-        EXPECT_TRUE(dashboard.revisionComplete);
         stage.Tap("Continuar");
     }
     EXPECT_THAT(told, ElementsAre("next", "next"));
@@ -52,7 +50,6 @@ TEST_F(SkillSplash, ARevisionNamesTheAreas) {
     Show(DataOf(SkillArea::NotDefined, splash));
     for (auto text : {"Lección de repaso", "Gramática: a few: all", "Verbos: to be", "Without a colon"})
         EXPECT_TRUE(stage.Sees(text)) << text;
-    EXPECT_FALSE(dashboard.revisionComplete);
 }
 
 TEST_F(SkillSplash, TheEndHasTheTitleOfTheStart) {

@@ -1,0 +1,271 @@
+#include "dashboard/personalised/PersonalizedDashboardController.h"
+
+#include "client/items/ObservableSessionItemProvider.h"
+#include "core/analytics/TavroAnalytics.h"
+#include "dashboard/personalised/FirstLayout.h"
+#include "dashboard/personalised/ThirdLayout.h"
+#include "dashboard/personalised/WeekOneLayout.h"
+#include "dashboard/settings/ScreenDashboardMenu.h"
+#include "dashboard/shared/InfoFlow.h"
+#include "engine/device/Clock.h"
+#include "engine/layout/LayoutElement.h"
+#include "lesson/FlowTutorialController.h"
+#include "lesson/LevelTestFlow.h"
+#include "lesson/SkipVokonMode.h"
+#include "lesson/screens/ScreenLesson.h"
+#include "lesson/screens/ScreenLessonSkillBased.h"
+#include "session/ApplicationStateSignals.h"
+#include "session/SceneChanger.h"
+#include "session/state/PersonalizedDashboardState.h"
+#include "ui/controls/IconButtons.h"
+#include "ui/screens/SceneTransition.h"
+#include "ui/widgets/AnimatedLogo.h"
+
+namespace Tavro::UI {
+
+using namespace Model;
+
+static constexpr float logoSeconds = 1;
+static constexpr float backendCounts = 5; // skipped lessons, a little later than others
+static constexpr float pageSettles = 1;
+
+PersonalizedDashboardController::PersonalizedDashboardController() = default;
+PersonalizedDashboardController::~PersonalizedDashboardController() = default;
+
+void PersonalizedDashboardController::LookOfPage(Build b) {
+    page = b.Inset({}).Add<ScrollViewPdV3>();
+    splash = b.Target().Add<LessonSplashPresenter>(page->node);
+    Build scrolled(page->Page());
+    menuButton = scrolled.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
+    menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
+}
+
+// ---- The page
+
+void PersonalizedDashboardController::OnFirstFrame() {
+    if (auto* transition = node.Get<SceneTransition>())
+        appeared = transition->callback.Subscribe(life, [this] {
+            appeared.End();
+            OnReady();
+        });
+    if (CameFrom() == Origin::Lesson) animatedLogo->Hide();
+    dashboardMenu->SetData({});
+    menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
+    UpdateUI();
+    // Another learner may sign in by a link while this page is open.
+    state->changed.Subscribe(life, [this] {
+        HideLessonSplash();
+        UpdateUI();
+    });
+    localizationContext->uiLanguage.Changes(life, [this](auto&) { UpdateUI(); });
+    Start();
+    signals->personalizedDashboardLoadedSignal.Fire(Handle<PersonalizedDashboardController>(this));
+}
+
+void PersonalizedDashboardController::UpdateUI() {
+    state->VerifyStep();
+    tutorialController->RemoveOldTips();
+    DashboardLayout::Data data{.page = page,
+                               .onStartExercise = [this](auto& lesson) { OnStartExercise(lesson); },
+                               .onNextDay = [this] { ShowNextDay(); }};
+    if (infoFlowController) data.onStartInfoFlow = [this](int flowId) { OnStartInfoFlow(flowId); };
+
+    auto change = ChangeOf(*state);
+    Build block = page->Clear();
+    switch (state->GetLayout()) {
+    case PersonalizedDashboardState::Layout::First: layout = block.Add<FirstLayout>(data, change); break;
+    case PersonalizedDashboardState::Layout::Third: layout = block.Add<ThirdLayout>(data, change); break;
+    case PersonalizedDashboardState::Layout::WeekOne: layout = block.Add<WeekOneLayout>(data, change); break;
+    }
+    state->ClearOldResponse(); // a change is told once
+    if (ready) layout->OnReady();
+}
+
+void PersonalizedDashboardController::OnReady() {
+    ready = true;
+    if (flowController) flowController->HideAndClear();
+    animatedLogo->SetAndAnimate(nullptr, logoSeconds, 0);
+    layout->OnReady();
+}
+
+void PersonalizedDashboardController::ShowNextDay() {
+    tavroAnalytics->TrackPersonalisedDashboardNextDayButton(
+        std::to_string(gates.PersonalizedDashboardVersion()));
+    animatedLogo->Inverse([this] {
+        UpdateUI();
+        animatedLogo->SetAndAnimate(nullptr, logoSeconds, logoSeconds);
+    });
+}
+
+// ---- Lessons
+
+void PersonalizedDashboardController::OnStartExercise(const PersonalizedLesson& lesson) {
+    SkillArea skillArea = state->GetSkillAreaForCurrentStep();
+    LessonStart::Way way{.lesson = {.goal = Make(Goal{.id = lesson->goalId}),
+                                    .course = Make(Course{.id = lesson->courseId}),
+                                    .lesson = Make(Lesson{.lessonId = lesson->lessonId,
+                                                          .lessonNumber = state->GetLessonIndex(lesson) + 1,
+                                                          .status = lesson->status,
+                                                          .progress = lesson->progress}),
+                                    .studyType = StudyTypeOf(*lesson),
+                                    .userLevel = state->GetUserLevel().Or(UserLevel::Beginner),
+                                    .goalLevel = state->GetGoalLevel().Or(GoalLevel::Elementary),
+                                    .skillArea = skillArea},
+                         .beforeScene = [this] { state->UpdateOldResponse(); },
+                         .detour = [this](auto& answer) { return Detour(answer); }};
+
+    bool skillBased =
+        gates.IsPDv6plus() && (state->WeekOneDashboardResponse() || skillArea == SkillArea::RoleplayBot);
+    if (skillBased) {
+        auto& screen = screenLessonSkillBasedFactory->Create(*content);
+        way.fill = [this, &screen, lesson](const LessonStart::Splash& says) {
+            screen.SetData({.title = lesson->title.OrEmpty(),
+                            .skillArea = lesson->skillArea.Or(SkillArea::Vocabulary),
+                            .onClickedNext = says.onClickedNext,
+                            .onClickedBack = says.onClickedBack,
+                            .onCantListenOrSpeakNow =
+                                [this, lesson] {
+                                    tavroAnalytics->LessonIntroCantSpeakListenNow(
+                                        lesson->goalId, lesson->courseId, lesson->lessonId);
+                                },
+                            .sessionSplash = says.texts});
+        };
+        return lessonStart.Start(*splash, screen, way);
+    }
+    auto& screen = screenLessonPDFactory->Create(*content);
+    way.fill = [this, &screen](const LessonStart::Splash& says) {
+        screen.SetData({.practiceDay = state->GetPracticeDayNumber(),
+                        .lessonNumber = state->GetPracticeDayActiveLessonIndex() + 1,
+                        .lessonNumberMax = int(state->GetPracticeDayLessons().size()),
+                        .sessionSplash = says.texts,
+                        .onClickedNext = says.onClickedNext,
+                        .onClickedBack = says.onClickedBack,
+                        .reviewComplete = says.texts->reviewDone});
+    };
+    lessonStart.Start(*splash, screen, way);
+}
+
+bool PersonalizedDashboardController::IsLessonScreenReady() const {
+    return ScreenLesson() && ScreenLesson()->IsReady();
+}
+
+StudyType PersonalizedDashboardController::StudyTypeOf(const PersonalizedDashboardLesson& lesson) const {
+    if (lesson.skillArea == SkillArea::RoleplayBot) return StudyType::NewOnly;
+    if (!state->WeekOneDashboardResponse() || !gates.IsPDv6plus()) return StudyType::Regular;
+    return lesson.skillArea == SkillArea::NotDefined ? StudyType::ReviewOnly : StudyType::NewOnly;
+}
+
+// ---- Where there is no lesson after all
+
+std::function<void()> PersonalizedDashboardController::Detour(const Ref<StartExerciseResponse>& answer) {
+    if (!answer) return [this] { GoOnWithoutLesson(); };
+    if (answer->metaData) return [this] { splash->start.Keep(SkipRoleplays()); };
+    return {};
+}
+
+/// There was nothing to review. Only in the first week that takes the learner on.
+void PersonalizedDashboardController::GoOnWithoutLesson() {
+    if (!state->WeekOneState()) return HideLessonSplash();
+    state->UpdateOldResponse();
+    state->IncreaseStep();
+    ShowSpinner();
+    Refresh();
+}
+
+static Ref<SessionItemResult> Skipped(const SessionItemRoleplayBot& item) {
+    return Make(SessionItemResult{.sessionItemId = item.id,
+                                  .exerciseItemId = item.exerciseItemId,
+                                  .userAnswer = "Skipped",
+                                  .resultCode = SessionItemResultCode::Incorrect,
+                                  .events = {std::vector<Any>()},
+                                  .tags = {std::vector<SessionItemResultTag>()},
+                                  .durationMs = 1,
+                                  .exercisingDurationMs = 1,
+                                  .stepResults = {std::vector<Ref<SessionItemStepResult>>()},
+                                  .attemptResults = {std::vector<Ref<SessionItemAttemptResult>>()}});
+}
+
+/// The quota of role-plays is used up. The lesson counts all the same, once its items are answered.
+Routine PersonalizedDashboardController::SkipRoleplays() {
+    ShowSpinner();
+    state->UpdateOldResponse();
+    auto failed = sessionItemProvider->On500Error(splash->start.life, [this](std::exception_ptr error) {
+        HideSpinner();
+        OnError(error, "exercise");
+    });
+    Ref<SessionItemResult> result;
+    while (true) {
+        auto skips = SkipVokonMode(*userPreferences, clock->Utc());
+        auto item = co_await sessionItemProvider->Exercise(result, skips);
+        if (!item) co_return; // the learner has been told why
+        if (!*item) break;
+        auto& roleplay = (*item)->roleplayBot;
+        if (!roleplay) {
+            HideSpinner();
+            lessonStart.GoOn();
+            co_return;
+        }
+        result = Skipped(*roleplay);
+    }
+    if (state->WeekOneState()) state->IncreaseStep();
+    co_await Seconds(backendCounts);
+    Refresh();
+}
+
+/// The answer makes the page anew. Without one it is made from what is there.
+void PersonalizedDashboardController::Refresh() {
+    auto fail = [this](std::exception_ptr error) {
+        HideSpinner();
+        UpdateUI();
+        OnError(error, "personalizedDashboard");
+    };
+    state->Refresh({*this, [this] { HideSpinner(); }}, {*this, fail});
+}
+
+// ---- Pages to read
+
+void PersonalizedDashboardController::OnStartInfoFlow(int flowId) {
+    infoFlowController->Start(flowId,
+                              {.onMoveBackToDashboard = {*this, [this] { OnMoveBackToDashboard(); }}});
+    infoFlowController->AnimateIn();
+    SlideContent(0, -content->rect.Width());
+}
+
+void PersonalizedDashboardController::OnMoveBackToDashboard() {
+    auto week = state->WeekOneState();
+    if (week && week->completed) return EndFirstWeek();
+    UpdateUI();
+    infoFlowController->AnimateOut();
+    SlideContent(content->rect.Width(), 0);
+}
+
+/// Behind the closed logo, the whole programme takes the first week's place.
+void PersonalizedDashboardController::EndFirstWeek() {
+    state->Refresh({*this, [this] { revealing = ShowWholeProgramme(); }},
+                   {*this, [this](std::exception_ptr error) {
+                        OnError(error, "personalizedDashboard", [this] { EndFirstWeek(); });
+                    }});
+}
+
+Routine PersonalizedDashboardController::ShowWholeProgramme() {
+    co_await Seconds(pageSettles);
+    content->rect.SetX(0);
+    infoFlowController->HideAndClear();
+    animatedLogo->node.SetActive(true);
+    animatedLogo->SetAndAnimate(nullptr, logoSeconds, 0);
+}
+
+// ---- Out
+
+void PersonalizedDashboardController::LogOut() {
+    DashboardControllerBase::LogOut();
+    state->ClearAll();
+}
+
+void PersonalizedDashboardController::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
+    if (infoFlowController) infoFlowController->HideAndClear();
+    if (flowController) flowController->HideAndClear();
+    DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(requestName);
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "dashboard/personalised/PersonalizedLessons.h"
+#include "dashboard/shared/DashboardControllerBase.h"
+#include "dashboard/shared/LessonSplashPresenter.h"
+#include "dashboard/shared/LessonStart.h"
+#include "session/FeatureGates.h"
+
+namespace Engine {
+class Clock;
+}
+
+namespace Tavro {
+struct ApplicationStateSignals;
+class ObservableSessionItemProvider;
+class PersonalizedDashboardState;
+} // namespace Tavro
+
+namespace Tavro::UI {
+
+class DashboardLayout;
+class FlowTutorialController;
+class InfoFlow;
+class LevelTestFlow;
+class ScreenLessonPD;
+class ScreenLessonSkillBased;
+class ScrollViewPdV3;
+
+/// The dashboard of a learner with a programme. Which layout fills its page follows from the backend's
+/// answer; each answer makes the page anew.
+class PersonalizedDashboardController : public DashboardControllerBase {
+public:
+    PersonalizedDashboardController();
+    ~PersonalizedDashboardController() override;
+
+    void LogOut() override;
+    void HideLessonSplash() override { splash->Close(); }
+
+    // For the automatic player.
+    bool IsLessonScreenReady() const;
+    const Handle<ScreenLessonStartBase>& ScreenLesson() const { return splash->Splash(); }
+
+private:
+    static constexpr Logger log = LogFactory::Create<PersonalizedDashboardController>();
+
+    void LookOfPage(Build content) override;
+    void OnFirstFrame() override;
+    std::string GetViewNameForAnalytics() const override { return "personalized_dashboard"; }
+    void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) override;
+
+    void UpdateUI();
+    void OnReady();
+    void ShowNextDay();
+
+    // ---- Lessons
+    void OnStartExercise(const PersonalizedLesson& lesson);
+    Model::StudyType StudyTypeOf(const Model::PersonalizedDashboardLesson& lesson) const;
+    /// What the splash's button does where there is no lesson after all.
+    std::function<void()> Detour(const Model::Ref<Model::StartExerciseResponse>& answer);
+    void GoOnWithoutLesson();
+    Routine SkipRoleplays();
+    void Refresh();
+
+    // ---- Pages to read
+    void OnStartInfoFlow(int flowId);
+    void OnMoveBackToDashboard();
+    void EndFirstWeek();
+    Routine ShowWholeProgramme();
+
+    Handle<ScrollViewPdV3> page;
+    Handle<LessonSplashPresenter> splash;
+    Handle<DashboardLayout> layout;
+    bool ready = false; ///< the learner sees the page
+
+    Inject<PersonalizedDashboardState> state;
+    Inject<ObservableSessionItemProvider> sessionItemProvider;
+    Inject<UserPreferences> userPreferences;
+    Inject<Clock> clock;
+    Inject<FlowTutorialController> tutorialController;
+    Inject<ApplicationStateSignals> signals;
+    Inject<Factory<ScreenLessonPD>> screenLessonPDFactory;
+    Inject<Factory<ScreenLessonSkillBased>> screenLessonSkillBasedFactory;
+    InjectOptional<LevelTestFlow> flowController;
+    InjectOptional<InfoFlow> infoFlowController;
+    FeatureGates gates;
+    LessonStart lessonStart{*this};
+    RoutineSlot revealing;
+    Subscription appeared;
+};
+
+} // namespace Tavro::UI

@@ -1,0 +1,102 @@
+#include "dashboard/personalised/PracticeDay.h"
+
+#include "core/localisation/LocalizationContext.h"
+#include "dashboard/personalised/CompletionPanel.h"
+#include "dashboard/personalised/PersonalTexts.h"
+#include "dashboard/personalised/PersonalizedDashboardItem.h"
+#include "dashboard/shared/HeaderOnTiles.h"
+#include "dashboard/shared/SheetUnderPicture.h"
+#include "engine/layout/LinearGroup.h"
+#include "engine/text/Label.h"
+#include "media/pictures/ImageUrlResolver.h"
+#include "ui/UIExtensions.h"
+#include "ui/widgets/ImageContainerFetched.h"
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float greetingToDay = 20;
+constexpr float greetingToLessons = 20;
+constexpr Edges aroundCompletion{20, 8, 20, 19}; ///< its panel has some room of its own
+constexpr float belowTop = 0.8f;                 ///< where the way to the next day comes to stand
+
+} // namespace
+
+PracticeDay::PracticeDay() = default;
+PracticeDay::~PracticeDay() = default;
+
+void PracticeDay::Look(Build) {
+    node.Add<VerticalGroup>();
+}
+
+void PracticeDay::SetData(Data next) {
+    data = std::move(next);
+    Build page(node);
+    LookOfGreeting(page);
+
+    Build column = page.Column(
+        {.padding = {Space::cardMargin, greetingToLessons, Space::cardMargin, 0}, .gap = Space::cards});
+    auto active = ActiveLesson(data.lessons);
+    for (auto& lesson : data.lessons)
+        AddLesson(column, lesson, lesson == active);
+    if (data.dayCompleted && data.onClickedDayComplete) LookOfCompletion(column);
+}
+
+// ---- Greeting
+
+void PracticeDay::LookOfGreeting(Build b) {
+    Build texts = Ground(b).Column({.gap = Space::titleToText});
+    texts.Text(Type::h1, GreetingTitle());
+    texts.Text(Type::small.In(Colours::slate), GreetingDescription());
+    texts.Column({.padding = {0, greetingToDay - Space::titleToText, 0, 0}}).Text(Type::h2, DayTitle());
+}
+
+Build PracticeDay::Ground(Build b) {
+    if (!data.headerImage) return HeaderOnTiles(b);
+    SheetUnderPicture header(b);
+    picture = header.picture;
+    if (auto url = imageUrlResolver->UrlForImage(data.headerImage); !url.empty()) picture->LoadFromUrl(url);
+    return header.sheet;
+}
+
+Handle<Node> PracticeDay::HeaderImage() const {
+    return picture ? Handle<Node>(picture->node) : nullptr;
+}
+
+std::string PracticeDay::Personal(const Model::Text& text) const {
+    return PersonalText(localizationContext->GetString(text.OrEmpty()), signedIn->CurrentLearner().Get(),
+                        data.practiceDayNumber);
+}
+
+std::string PracticeDay::DayTitle() const {
+    return localizationContext->GetString(
+        data.practiceDayTitle.OrEmpty(), "[grammar]" + std::to_string(data.practiceDayNumber) + "[/grammar]");
+}
+
+// ---- Lessons
+
+void PracticeDay::AddLesson(Build column, const PersonalizedLesson& lesson, bool active) {
+    column.Add<PersonalizedDashboardItem>().SetData({.lesson = lesson,
+                                                     .activeLesson = active,
+                                                     .completed = data.dayCompleted,
+                                                     .scrollRect = data.scrollRect,
+                                                     .onStartExercise = data.onStartExercise});
+}
+
+void PracticeDay::LookOfCompletion(Build b) {
+    Build card = b.Column({.plate = Plate::largeCard, .padding = aroundCompletion});
+    completion = card;
+    auto& panel = card.Add<CompletionPanel>();
+    panel.SetData({.text = localizationContext->GetString("Practice day completed!"),
+                   .buttonText = localizationContext->GetString("Go to the next day"),
+                   .onClicked = data.onClickedDayComplete});
+    panel.ShowAtOnce();
+    ShowCompletion();
+}
+
+Routine PracticeDay::ShowCompletion() {
+    co_await EndOfFrame();
+    if (data.scrollRect) ScrollBelowTop(*data.scrollRect, *completion, belowTop);
+}
+
+} // namespace Tavro::UI

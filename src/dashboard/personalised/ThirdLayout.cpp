@@ -1,0 +1,109 @@
+#include "dashboard/personalised/ThirdLayout.h"
+
+#include "dashboard/personalised/CheckedAnswers.h"
+#include "dashboard/personalised/PopoverUserProgram.h"
+#include "dashboard/personalised/PracticeDayV3.h"
+#include "dashboard/personalised/PracticeWeek.h"
+#include "dashboard/personalised/ProgramViewV3.h"
+#include "session/state/PersonalizedDashboardState.h"
+#include "ui/UIExtensions.h"
+
+namespace Tavro::UI {
+
+static constexpr float weekBelowTop = 0.45f;
+
+void ThirdLayout::LookOfPage(Build page) {
+    auto shown = Checked(state->GetOldOrNewResponseV3());
+    auto& day = *shown->practiceDay;
+    bool told = change != Change::None;
+
+    page.Add<PracticeDayV3>().SetData({.greeting = day.greeting,
+                                       .practiceDayTitle = day.title,
+                                       .practiceDayNumber = day.number,
+                                       .lessons = day.lessons,
+                                       .dayCompleted = told,
+                                       .scrollRect = data.page->Area(),
+                                       .onStartExercise = data.onStartExercise});
+    Build card = page.Column({.padding = Edges::Sides(Space::cardMargin, Space::blocks)});
+    practiceWeek = card.Add<PracticeWeek>();
+    practiceWeek->SetData({.practiceWeek = shown->practiceWeek,
+                           .dayCompleted = change == Change::Day,
+                           .weekCompleted = change > Change::Day,
+                           .isProgramCompleted = !told && state->IsProgramCompleted(),
+                           .completedAction = data.onNextDay});
+    program = page.Add<ProgramViewV3>();
+    program->SetData({.userProgram = shown->userProgram, .onOpenPopover = [this] { ShowPopover(); }});
+    explanation = shown->userProgram->bottomDescription->details;
+}
+
+/// It covers the dashboard, so it can't stand on the page.
+void ThirdLayout::ShowPopover() {
+    if (!popover) {
+        popover = Build(*data.page->node.Parent()).Add<PopoverUserProgram>();
+        popover->SetData(explanation);
+    }
+    popover->Show();
+}
+
+void ThirdLayout::OnDestroyed() {
+    if (popover) popover->node.Destroy();
+}
+
+void ThirdLayout::OnCreated() {
+    DashboardLayout::OnCreated();
+    if (change == Change::None) return;
+    data.page->Page().RebuildLayout();
+    ScrollBelowTop(data.page->Area(), practiceWeek->node, weekBelowTop);
+}
+
+// ---- What has changed. Times count from the beginning.
+
+Routine ThirdLayout::Tell() {
+    switch (change) {
+    case Change::Programme: return TellProgramme();
+    case Change::Level: return TellLevel();
+    case Change::Week: return TellWeek();
+    default: return TellDay();
+    }
+}
+
+Routine ThirdLayout::TellDay() {
+    co_await practiceWeek->ExpandCompleted();
+}
+
+Routine ThirdLayout::TellWeek() {
+    Untouchable untilTold(*data.page);
+    practiceWeek->ExpandWeekCompleted();
+    co_await Seconds(3);
+    ScrollToProgramme();
+    co_await Seconds(2);
+    co_await Play(program->PlayWeekCompletion());
+}
+
+Routine ThirdLayout::TellLevel() {
+    Untouchable untilTold(*data.page);
+    practiceWeek->ExpandWeekCompleted();
+    co_await Seconds(3);
+    ScrollToProgramme();
+    co_await Seconds(1.5f);
+    Play(program->PlayWeekCompletion());
+    co_await Seconds(0.8f);
+    co_await Play(program->PlayLevelCompletion());
+}
+
+Routine ThirdLayout::TellProgramme() {
+    Untouchable untilTold(*data.page);
+    practiceWeek->ProgramCompleted();
+    co_await Seconds(3);
+    ScrollToProgramme();
+    co_await Seconds(1.5f);
+    Play(program->PlayWeekCompletion());
+    co_await Seconds(0.5f);
+    co_await Play(program->PlayLevelCompletion());
+}
+
+void ThirdLayout::ScrollToProgramme() {
+    if (auto week = program->GetScrollFocusPoint()) data.page->AnimateScrollToLocation(*week);
+}
+
+} // namespace Tavro::UI

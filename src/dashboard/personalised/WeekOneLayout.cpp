@@ -1,0 +1,117 @@
+#include "dashboard/personalised/WeekOneLayout.h"
+
+#include "dashboard/personalised/CheckedAnswers.h"
+#include "dashboard/personalised/ProgramViewWeekOneDashboard.h"
+#include "dashboard/personalised/SkillBasedWeekOneDashboardItemGroupComponent.h"
+#include "dashboard/personalised/WeekOneDashboardItemGroupComponent.h"
+#include "dashboard/personalised/WeekOneDashboardTextBlock.h"
+#include "dashboard/shared/SimpleItemDashboard.h"
+#include "dashboard/shared/SkillBasedLessonButton.h"
+#include "engine/draw/Group.h"
+#include "session/state/PersonalizedDashboardState.h"
+#include "ui/UIExtensions.h"
+
+#include <algorithm>
+
+namespace Tavro::UI {
+namespace {
+
+constexpr float middle = 0.5f;
+constexpr float weekIsSettled = 0.3f;
+constexpr float secondsToWeek = 0.5f;
+
+} // namespace
+
+// ---- Look
+
+void WeekOneLayout::LookOfPage(Build page) {
+    auto answer = Checked(state->WeekOneDashboardResponse());
+    auto& dashboard = *answer->dashboard;
+    step = answer->state->step;
+
+    page.Add<WeekOneDashboardTextBlock>().SetData(dashboard.preInfo);
+    for (auto& group : dashboard.itemGroups) {
+        if (!IsShown(*group)) continue;
+        if (gates.IsPDv6plus())
+            AddRows(page, group);
+        else
+            AddCards(page, group);
+    }
+    program = page.Add<ProgramViewWeekOneDashboard>();
+    program->SetData(
+        {.info = dashboard.postInfo,
+         .wasDayOrWeekCompletedOnLoad = change > Change::Lesson,
+         .isV7Plus = gates.IsPDv7plus(),
+         .onRequestPostFlow = [this, flow = dashboard.postFlowId] { data.onStartInfoFlow(flow); },
+         .completedAction = data.onNextDay});
+}
+
+/// From version 7 on there is only the present day. One that has just been completed is still that.
+bool WeekOneLayout::IsShown(const Model::WeekOneDashboardItemGroup& group) const {
+    if (!gates.IsPDv7plus()) return true;
+    int presented = change > Change::Lesson ? step - 1 : step;
+    return std::ranges::any_of(group.items, [=](auto& item) { return item->step == presented; });
+}
+
+void WeekOneLayout::AddRows(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
+    auto& rows = page.Add<SkillBasedWeekOneDashboardItemGroupComponent>();
+    rows.SetData({.itemGroup = group,
+                  .currentStep = step,
+                  .cancelAutoTooltip = change != Change::None,
+                  .onStartExercise = data.onStartExercise});
+    auto* active = rows.Lesson(step);
+    if (!active) return;
+    current = active->node;
+    if (change != Change::Lesson) return;
+    next = *active;
+    done = rows.Lesson(step - 1);
+}
+
+void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
+    auto& cards = page.Add<WeekOneDashboardItemGroupComponent>();
+    cards.SetData({.itemGroup = group,
+                   .currentStep = step,
+                   .onStartExercise = data.onStartExercise,
+                   .onInfoFlow = data.onStartInfoFlow});
+    if (auto* active = cards.ActiveItem()) current = active->node;
+}
+
+/// Shows how things were before the lesson.
+void WeekOneLayout::OnCreated() {
+    DashboardLayout::OnCreated();
+    data.page->Page().RebuildLayout();
+    if (change > Change::Lesson) {
+        all = node.Add<Engine::Group>(0.f); // the week comes into sight in the place that it is told at
+    } else if (done && next) {
+        done->SetStateActive();
+        next->SetStateLocked();
+        ScrollBelowTop(data.page->Area(), done->node, middle);
+    } else if (current && step != 0) {
+        ScrollBelowTop(data.page->Area(), *current, middle);
+    }
+}
+
+// ---- What has changed
+
+Routine WeekOneLayout::Tell() {
+    return change == Change::Lesson ? HandOver() : TellDayOrWeek();
+}
+
+Routine WeekOneLayout::HandOver() {
+    if (!done || !next) co_return;
+    co_await Play(data.page->HandOver(*done, next->node));
+    next->ShowHint();
+}
+
+Routine WeekOneLayout::TellDayOrWeek() {
+    co_await Seconds(weekIsSettled);
+    Play(DOFade(*all, 1, secondsToWeek));
+    data.page->AnimateScrollToLocation(program->AnimationScrollTarget(), secondsToWeek);
+    co_await Seconds(secondsToWeek);
+    if (change == Change::Week)
+        co_await program->StartWeekCompletionAnimation();
+    else
+        co_await program->StartDayCompletionAnimation();
+}
+
+} // namespace Tavro::UI

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "dashboard/personalised/DashboardLayout.h"
+#include "model/service/WeekOneDashboard.h"
+#include "session/FeatureGates.h"
+
+namespace Tavro {
+class PersonalizedDashboardState;
+}
+
+namespace Tavro::UI {
+
+class ProgramViewWeekOneDashboard;
+class SkillBasedLessonButton;
+
+/// The first week from version 4 on: its lessons, day by day, and the week itself.
+class WeekOneLayout : public DashboardLayout {
+public:
+    using DashboardLayout::DashboardLayout;
+
+private:
+    void LookOfPage(Build page) override;
+    void AddRows(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group);
+    void AddCards(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group);
+    bool IsShown(const Model::WeekOneDashboardItemGroup& group) const;
+    void OnCreated() override;
+
+    Routine Tell() override;
+    Routine HandOver();
+    Routine TellDayOrWeek();
+
+    Inject<PersonalizedDashboardState> state;
+    FeatureGates gates;
+    int step = 0;
+    Handle<SkillBasedLessonButton> done; ///< hands over to the next one
+    Handle<SkillBasedLessonButton> next;
+    Handle<Node> current; ///< the learner's next step
+    Handle<Engine::Group> all;
+    Handle<ProgramViewWeekOneDashboard> program;
+};
+
+} // namespace Tavro::UI

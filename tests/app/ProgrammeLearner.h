@@ -1,0 +1,60 @@
+#pragma once
+
+#include "LessonPlayer.h"
+#include "dashboard/personalised/PersonalizedDashboardItem.h"
+#include "dashboard/personalised/ScrollViewPdV3.h"
+#include "dashboard/shared/SkillBasedLessonButton.h"
+
+namespace Tavro {
+
+/// A learner with a programme of their own: takes its lessons from the personalised dashboard.
+struct ProgrammeLearner : LessonPlayer {
+    using LessonPlayer::LessonPlayer;
+
+    void Begin(const std::string& learnerKey) {
+        LogIn(learnerKey);
+        DontAskForStars();
+        if (!AdvanceUntil([this] { return IsOnDashboard(); }, 20))
+            throw std::runtime_error("No dashboard:\n" + Describe());
+        Advance(3); // the logo has opened
+    }
+    bool IsOnDashboard() { return ActiveScene() == Scene::PersonalizedDashboardScene; }
+
+    /// The card or row of the lesson that comes next.
+    Engine::Node* NextLesson() {
+        for (auto* row : Root().GetInChildren<UI::SkillBasedLessonButton>())
+            if (row->IsActiveItem() && !row->IsCompleted()) return &row->node;
+        for (auto* card : Root().GetInChildren<UI::PersonalizedDashboardItem>())
+            if (card->IsAvailable()) return &card->node;
+        return nullptr;
+    }
+    void OpenNextLesson() {
+        FollowLessons();
+        if (!Await([this] { return NextLesson() != nullptr; }))
+            throw std::runtime_error("No lesson:\n" + Describe());
+        Tap(*NextLesson());
+    }
+    /// Up to the moment at which the learner is back and a change can be told.
+    void TakeNextLesson() {
+        OpenNextLesson();
+        Tap("¡Vamos!");
+        Play({}, [this] { return Was(Scene::ExerciseScene) && IsOnDashboard(); });
+    }
+
+    /// Scrolls until it is in view.
+    bool Finds(std::string_view text) {
+        auto& page = *Root().GetInChildren<UI::ScrollViewPdV3>().front();
+        for (float place = 1; !Sees(text); place -= 0.05f) {
+            if (place < 0) return false;
+            page.SetScrollPos(place);
+            Advance();
+        }
+        return true;
+    }
+
+private:
+    /// Since the learner left the dashboard.
+    bool Was(Scene scene) { return container.Get<SceneChanger>()->previousScene.Get() == scene; }
+};
+
+} // namespace Tavro

@@ -1,0 +1,71 @@
+#include "ui/widgets/RoundsInSight.h"
+#include "engine/layout/ScrollArea.h"
+#include "ui/testing/ToolkitStage.h"
+#include "ui/theme/Build.h"
+
+#include <gtest/gtest.h>
+
+namespace Tavro::UI {
+namespace {
+
+/// Each round grows the node for 0.2 s, and rests for as long.
+struct Rounds : testing::Test {
+    Rounds() {
+        Node& node = list.Sized(100, 100).Plate(Plate::Round(Colours::blue));
+        list.Sized(300, 2000).Box();
+        rounds = node.Add<RoundsInSight>();
+        rounds->Begin([this, &node] {
+            ++begun;
+            Sequence round;
+            round.Append(To<float>(
+                node, [] { return 1.f; }, [&node](float scale) { node.rect.SetScale(scale); }, 2, 0.2f));
+            round.Interval(0.2f);
+            return round;
+        });
+    }
+    int BegunWithin(float seconds) {
+        int before = begun;
+        stage.Advance(seconds);
+        return begun - before;
+    }
+
+    ToolkitStage stage;
+    Build list = Build(stage.Root()).Scroll();
+    Handle<RoundsInSight> rounds;
+    int begun = 0;
+};
+
+TEST_F(Rounds, FollowEachOtherOnlyWhileTheyAreSeen) {
+    auto* scroll = list.Target().GetInParents<ScrollArea>();
+    EXPECT_EQ(BegunWithin(1.9f), 5) << "also after a pause in which nothing moves";
+    scroll->SetVertical(0);
+    EXPECT_EQ(BegunWithin(2), 0);
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+    scroll->SetVertical(1);
+    EXPECT_EQ(BegunWithin(1.9f), 5);
+}
+
+TEST_F(Rounds, ComeToTheirEndBeforeTheyStop) {
+    int told = 0;
+    stage.Advance(0.1f);
+    rounds->StopAfterRound([&] { ++told; });
+    stage.Advance(0.2f);
+    EXPECT_EQ(told, 0);
+    EXPECT_EQ(rounds->node.rect.Scale().x, 2);
+    EXPECT_EQ(BegunWithin(1), 0);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
+TEST_F(Rounds, KeepNobodyWaitingWhoCannotSeeThem) {
+    int told = 0;
+    stage.Advance(0.1f);
+    rounds->StopAfterRound([&] { ++told; });
+    rounds->node.SetActive(false);
+    EXPECT_EQ(told, 1) << "hidden on the way";
+    rounds->StopAfterRound([&] { ++told; });
+    EXPECT_EQ(told, 2) << "hidden before";
+}
+
+} // namespace
+} // namespace Tavro::UI

@@ -180,7 +180,10 @@ void ScrollToValueVertical(ScrollArea& area, float value, float seconds, Easing 
     movement.Stop();
     area.Stop();
     if (seconds < 0) return area.SetVertical(value);
-    movement.Start(To(area, &ScrollArea::Vertical, &ScrollArea::SetVertical, value, seconds).Ease(ease));
+    movement.Start(
+        To(area, &ScrollArea::Vertical, &ScrollArea::SetVertical, value, seconds).Ease(ease).OnUpdate([&] {
+            if (area.Dragging()) movement.Stop(); // the learner wants to go elsewhere
+        }));
 }
 
 // ---- Texts

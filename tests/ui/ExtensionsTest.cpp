@@ -1,3 +1,4 @@
+#include "engine/draw/Shape.h"
 #include "engine/input/Pointer.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
@@ -54,6 +55,16 @@ TEST_F(Scrolling, OnlyWhenTheTargetIsOut) {
     Set(400, 1000, 380);
     ScrollToBottomIfOutsideBounds(area, target, -1);
     EXPECT_NEAR(area.Vertical(), 1 - 5 / 600.f, 1e-4f);
+}
+
+TEST_F(Scrolling, EndsWhereTheLearnerTakesHold) {
+    Set(400, 2000, 500);
+    window.Add<Shape>();
+    ScrollToValueVertical(area, 0, 1);
+    stage.Advance(0.1f);
+    stage.DragFrom({0, 0}, {0, -30});
+    stage.Advance(2);
+    EXPECT_GT(area.Vertical(), 0.5f);
 }
 
 TEST_F(Scrolling, ContentThatFitsStays) {

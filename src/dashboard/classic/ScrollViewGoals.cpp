@@ -5,9 +5,6 @@
 #include "core/preferences/TutorialTracker.h"
 #include "dashboard/classic/GoalSelectorDashboard.h"
 #include "dashboard/classic/GoalViewDashboard.h"
-#include "engine/draw/Group.h"
-#include "engine/draw/Shape.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Markup.h"
 #include "lesson/FlowTutorialController.h"
 #include "session/state/DashboardState.h"
@@ -29,7 +26,6 @@ using Model::Ref;
 namespace {
 
 constexpr float roomAtTheEnd = 46;
-constexpr float endHeight = 60;
 constexpr float secondsUntilHint = 1;
 constexpr float secondsBeforeScrolling = 0.3f;
 constexpr float secondsToGoals = 2;
@@ -48,16 +44,7 @@ void ScrollViewGoals::Look(Build b) {
     scrollRect = page->GetInParents<ScrollArea>();
     scrollRect->node.Add<DragListener>().SetData({.onBegin = [this] { scrolling = Tween(); }});
 
-    auto& fade = b.Pin({0.5f, 0}, {Stage::canvasWidth, endHeight})
-                     .Fill({.gradient = Gradient{Colours::air.WithAlpha(0), Colours::air}});
-    fade.solid = false;
-    end = fade.node.Add<Engine::Group>();
-    scrollRect->moved.Subscribe(life, [this](Vec2) { FadeEnd(); });
-}
-
-void ScrollViewGoals::FadeEnd() {
-    float share = NormalizeScrollDistance(*scrollRect, Axis::Vertical, endHeight);
-    end->SetAlpha(share > 0 ? std::clamp(ScrollPos() / share, 0.f, 1.f) : 0);
+    FadeLowerEdge(b);
 }
 
 void ScrollViewGoals::OnCreated() {

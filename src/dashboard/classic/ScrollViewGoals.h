@@ -51,7 +51,6 @@ private:
 
     void Look(Build b) override;
     void OnCreated() override;
-    void FadeEnd();
     void CreateContent(bool goalChanged, bool instant);
     void ExpandCourse(int courseId);
     int CourseOfInterest() const;
@@ -71,7 +70,6 @@ private:
     Handle<Node> page;
     Handle<Node> goalsContainer;
     Handle<GoalViewDashboard> view;
-    Handle<Engine::Group> end; ///< the lower edge, where the page fades while it goes on below
 
     Inject<FlowTutorialController> tutorialController;
     Inject<LocalizationContext> localizationContext;

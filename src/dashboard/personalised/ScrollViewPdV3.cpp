@@ -13,6 +13,7 @@ void ScrollViewPdV3::Look(Build b) {
     page = scrolled;
     scrollRect = page->GetInParents<ScrollArea>();
     block = scrolled.Named("Block").Column();
+    FadeLowerEdge(b);
 }
 
 Build ScrollViewPdV3::Clear() {

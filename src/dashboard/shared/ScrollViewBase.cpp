@@ -1,13 +1,32 @@
 #include "dashboard/shared/ScrollViewBase.h"
 
 #include "dashboard/shared/SkillBasedLessonButton.h"
+#include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
+#include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
 
 static constexpr float secondsWithoutScrolling = 0.15f;
 static constexpr float secondsToNext = 0.4f;
 static constexpr float middle = 0.5f;
+static constexpr float fadeHeight = 60;
+
+void ScrollViewBase::FadeLowerEdge(Build b) {
+    auto& fade = b.Pin({0.5f, 0}, {Stage::canvasWidth, fadeHeight})
+                     .Fill({.gradient = Gradient{Colours::air.WithAlpha(0), Colours::air}});
+    fade.solid = false;
+    lowerEdge = fade.node.Add<Engine::Group>();
+    scrollRect->moved.Subscribe(life, [this](Vec2) { UpdateLowerEdge(); });
+}
+
+void ScrollViewBase::UpdateLowerEdge() {
+    float share = NormalizeScrollDistance(*scrollRect, Axis::Vertical, fadeHeight);
+    lowerEdge->SetAlpha(share > 0 ? std::clamp(ScrollPos() / share, 0.f, 1.f) : 0);
+}
 
 void ScrollViewBase::ScrollToCenterCo(Handle<Node> target, float duration) {
     if (duration <= 0) return;

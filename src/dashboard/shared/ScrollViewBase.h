@@ -20,6 +20,8 @@ public:
     Sequence HandOver(SkillBasedLessonButton& done, Node& next);
 
 protected:
+    /// There the page fades for as long as it goes on below. Comes last in the look.
+    void FadeLowerEdge(Build b);
     /// Keeps it in the window's middle for as long as things around it move; without a duration it stays
     /// where it is.
     void ScrollToCenterCo(Handle<Node> target, float duration);
@@ -30,6 +32,9 @@ protected:
     Handle<ScrollArea> scrollRect;
 
 private:
+    void UpdateLowerEdge();
+
+    Handle<Engine::Group> lowerEdge;
     TweenSlot centring;
 };
 

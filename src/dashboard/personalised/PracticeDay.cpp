@@ -16,7 +16,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float greetingToDay = 20;
-constexpr float greetingToLessons = 20;
+constexpr float greetingToLessons = 16;
 constexpr Edges aroundCompletion{20, 8, 20, 19}; ///< its panel has some room of its own
 constexpr float belowTop = 0.8f;                 ///< where the way to the next day comes to stand
 

@@ -10,18 +10,14 @@
 #include <algorithm>
 
 namespace Tavro::UI {
-namespace {
 
-constexpr float dayToLine = 3;
-constexpr float greetingToLessons = 2; ///< more than between cards
-
-} // namespace
+static constexpr float dayToLine = 3;
 
 PracticeDayV3::PracticeDayV3() = default;
 PracticeDayV3::~PracticeDayV3() = default;
 
 void PracticeDayV3::LookOfGreeting(Build b) {
-    Build texts = HeaderOnTiles(b).Column({.padding = {0, 0, 0, greetingToLessons}});
+    Build texts = HeaderOnTiles(b).Column();
     texts.Text(Type::body.In(Colours::slate), GreetingTitle());
     texts.Text(Type::title, DayTitle());
     texts.Column({.padding = {0, dayToLine, 0, 0}})

@@ -1,11 +1,11 @@
 #include "dashboard/personalised/PracticeWeekProgress.h"
 
 #include "dashboard/personalised/ProgressDay.h"
+#include "dashboard/personalised/SmallTick.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "ui/UIExtensions.h"
-#include "ui/controls/IconBadges.h"
 #include "ui/widgets/HalfDiscs.h"
 
 #include <algorithm>
@@ -126,10 +126,8 @@ void PracticeWeekProgress::MarkCurrentDayAsDone() {
 }
 
 Node& PracticeWeekProgress::CreateTick(float x, float size) {
-    Node& tick = Build(*dots).Add<IconBadgeCompleteTick>().node;
-    tick.Add<Shape>(Plate::Round(Colours::white)); // the line doesn't show through its ring
+    Node& tick = TickOnLine(Build(*dots), size);
     tick.rect.SetX(x);
-    tick.rect.SetScale(size / tick.rect.Width());
     tickmarkCircle = tick.Add<Engine::Group>(0.f);
     particle->node.rect.SetX(x);
     return tick;

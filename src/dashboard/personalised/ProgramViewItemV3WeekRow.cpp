@@ -1,17 +1,17 @@
 #include "dashboard/personalised/ProgramViewItemV3WeekRow.h"
 
 #include "dashboard/personalised/ProgressDot.h"
+#include "dashboard/personalised/SmallTick.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
-#include "ui/controls/IconBadges.h"
 
 namespace Tavro::UI {
 namespace {
 
 constexpr float halo = 31;
-constexpr float tickAtFirst = 0.831111f, tickInTheEnd = 0.5f;
+constexpr float tickAtFirst = 73, tickInTheEnd = 44;
 constexpr float secondsToAppear = 0.2f, secondsToShrink = 0.2f;
 
 } // namespace
@@ -31,16 +31,15 @@ void ProgramViewItemV3WeekRow::LookOfDot(Build b) {
 }
 
 Tween ProgramViewItemV3WeekRow::AnimateToComplete() {
-    Node& badge = Build(node).Add<IconBadgeCompleteTick>().node;
+    Node& badge = TickOnLine(Build(node), tickAtFirst);
     auto& shown = badge.Add<Engine::Group>(0.f);
-    badge.rect.SetScale(tickAtFirst);
 
     Sequence turn;
     turn.Append(DOFade(shown, 1, secondsToAppear).OnStart([this] {
         node.MoveToFront(); // at first the tick is larger than the way to the next week
-        animatedCurrentWeek->Destroy();
     }));
-    turn.Append(DOScale(badge, tickInTheEnd, secondsToShrink).Ease(Easing::OutQuad));
+    turn.Call([this] { animatedCurrentWeek->Destroy(); }); // the tick covers it
+    turn.Append(DOScale(badge, tickInTheEnd / badge.rect.Width(), secondsToShrink).Ease(Easing::OutQuad));
     return turn;
 }
 

@@ -18,9 +18,7 @@ constexpr float secondsToSettle = 0.4f;
 void SmallTick::Look(Build b) {
     node.rect.SetSize({size, size});
     fade = node.Add<Engine::Group>(0.f);
-    badge = b.Add<IconBadgeCompleteTick>().node;
-    badge->Add<Shape>(Plate::Round(Colours::white)); // the line doesn't show through its ring
-    badge->rect.SetScale(larger * size / badge->rect.Width());
+    badge = TickOnLine(b, larger * size);
 }
 
 Tween SmallTick::Appear(std::function<void()> sound) {
@@ -40,6 +38,13 @@ Tween SmallTick::Vanish(float seconds) {
     all.Append(DOScale(*badge, 0, seconds));
     all.Join(DOFade(*fade, 0, seconds));
     return all;
+}
+
+Node& TickOnLine(Build b, float size) {
+    Node& badge = b.Add<IconBadgeCompleteTick>().node;
+    badge.Add<Shape>(Plate::Round(Colours::white));
+    badge.rect.SetScale(size / badge.rect.Width());
+    return badge;
 }
 
 } // namespace Tavro::UI

@@ -22,4 +22,7 @@ private:
     Handle<Node> badge;
 };
 
+/// The tick badge in another size. On white, so that no line shows through its ring.
+Node& TickOnLine(Build b, float size);
+
 } // namespace Tavro::UI

@@ -41,7 +41,7 @@ TEST_P(PersonalisedJourney, ALessonIsCountedAndItsChangeTold) {
     shot("-4-at-rest.png");
 
     if (!way.button.empty()) {
-        ASSERT_TRUE(learner.Finds(way.button)) << learner.Describe();
+        ASSERT_TRUE(learner.Sees(way.button)) << learner.Describe();
         learner.Tap(way.button);
         learner.Advance(4);
     }
@@ -53,6 +53,18 @@ TEST_P(PersonalisedJourney, ALessonIsCountedAndItsChangeTold) {
         shot("-6-next.png");
     }
     EXPECT_THAT(learner.Errors(), IsEmpty());
+}
+
+TEST(PersonalisedDashboard, DoesNotTakeBackWhoScrollsOn) {
+    Sandbox sandbox;
+    ProgrammeLearner learner(sandbox);
+    learner.Begin("v3-level");
+    learner.TakeNextLesson();
+    learner.Advance(7); // the level's badge is filled
+    learner.DragFrom({0, 0}, {0, 200});
+    learner.Advance(4);
+    EXPECT_TRUE(learner.Sees("Básico")) << learner.Describe();
+    EXPECT_FALSE(learner.Sees("Ir a la siguiente semana"));
 }
 
 const std::string nextDay = "Ir al siguiente día", nextWeek = "Ir a la siguiente semana";

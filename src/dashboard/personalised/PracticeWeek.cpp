@@ -89,6 +89,10 @@ Routine PracticeWeek::ProgramCompleted() {
     co_await expanding;
 }
 
+Node& PracticeWeek::WayOn() const {
+    return completed->node;
+}
+
 Routine PracticeWeek::ExpandAfter(Tween completion) {
     co_await completion;
     co_await completed->Open();

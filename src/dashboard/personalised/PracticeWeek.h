@@ -28,6 +28,8 @@ public:
     /// A week, with or without its level.
     Routine ExpandWeekCompleted();
     Routine ProgramCompleted();
+    /// The panel that leads on, or the place where it opens.
+    Node& WayOn() const;
 
 private:
     void Look(Build b) override;

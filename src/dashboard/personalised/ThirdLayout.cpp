@@ -11,6 +11,8 @@
 namespace Tavro::UI {
 
 static constexpr float weekBelowTop = 0.45f;
+static constexpr float changeIsTakenIn = 1.5f;
+static constexpr float secondsBack = 1.2f;
 
 void ThirdLayout::LookOfPage(Build page) {
     auto shown = Checked(state->GetOldOrNewResponseV3());
@@ -72,23 +74,29 @@ Routine ThirdLayout::TellDay() {
 }
 
 Routine ThirdLayout::TellWeek() {
-    Untouchable untilTold(*data.page);
-    practiceWeek->ExpandWeekCompleted();
-    co_await Seconds(3);
-    ScrollToProgramme();
-    co_await Seconds(2);
-    co_await Play(program->PlayWeekCompletion());
+    {
+        Untouchable untilTold(*data.page);
+        practiceWeek->ExpandWeekCompleted();
+        co_await Seconds(3);
+        ScrollToProgramme();
+        co_await Seconds(2);
+        co_await Play(program->PlayWeekCompletion());
+    }
+    co_await ShowWayOn();
 }
 
 Routine ThirdLayout::TellLevel() {
-    Untouchable untilTold(*data.page);
-    practiceWeek->ExpandWeekCompleted();
-    co_await Seconds(3);
-    ScrollToProgramme();
-    co_await Seconds(1.5f);
-    Play(program->PlayWeekCompletion());
-    co_await Seconds(0.8f);
-    co_await Play(program->PlayLevelCompletion());
+    {
+        Untouchable untilTold(*data.page);
+        practiceWeek->ExpandWeekCompleted();
+        co_await Seconds(3);
+        ScrollToProgramme();
+        co_await Seconds(1.5f);
+        Play(program->PlayWeekCompletion());
+        co_await Seconds(0.8f);
+        co_await Play(program->PlayLevelCompletion());
+    }
+    co_await ShowWayOn();
 }
 
 Routine ThirdLayout::TellProgramme() {
@@ -104,6 +112,14 @@ Routine ThirdLayout::TellProgramme() {
 
 void ThirdLayout::ScrollToProgramme() {
     if (auto week = program->GetScrollFocusPoint()) data.page->AnimateScrollToLocation(*week);
+}
+
+Routine ThirdLayout::ShowWayOn() {
+    float place = data.page->ScrollPos();
+    co_await Seconds(changeIsTakenIn);
+    bool leftByLearner = data.page->ScrollPos() != place || data.page->Area().Dragging();
+    if (leftByLearner || CountCornersVisible(practiceWeek->WayOn()) == 4) co_return;
+    ScrollBelowTop(data.page->Area(), practiceWeek->node, weekBelowTop, secondsBack);
 }
 
 } // namespace Tavro::UI

@@ -30,6 +30,8 @@ private:
     Routine TellLevel();
     Routine TellProgramme();
     void ScrollToProgramme();
+    /// Back to the week's card, if its button was left out of sight.
+    Routine ShowWayOn();
 
     Inject<PersonalizedDashboardState> state;
     Handle<PracticeWeek> practiceWeek;

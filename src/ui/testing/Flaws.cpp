@@ -44,8 +44,10 @@ std::vector<std::string> Flaws(Node& top) {
         if (!Fits(*label)) flaws.push_back("\"" + label->ShownText() + "\" is larger than its place");
     for (auto* component : top.GetInChildren<Component>())
         if (IsTooSmall(*component)) flaws.push_back(component->node.name + " is too small to touch");
-    for (auto& text : top.stage.container.Get<MissingTranslationsSinkImpl>()->Templates())
-        flaws.push_back("\"" + text + "\" has no Spanish");
+    // Journeys through the whole app write these down for `./test`.
+    if (auto missing = top.stage.container.Find<MissingTranslationsSinkImpl>())
+        for (auto& text : missing->Templates())
+            flaws.push_back("\"" + text + "\" has no Spanish");
     return flaws;
 }
 

@@ -21,6 +21,8 @@ TEST(Compose, EverythingThatIsBoundCanBeMadeOnEveryPlatform) {
         EXPECT_NO_THROW(app.container.ResolveAll());
         for (auto& [name, make] : app.container.Get<Engine::Templates>()->make)
             EXPECT_NO_THROW(make(app.Root())) << name;
+        for (auto& scene : TableOf(Scene()))
+            EXPECT_TRUE(app.container.Get<Engine::Scenes>()->Known(scene.name)) << scene.name;
         EXPECT_NO_THROW(app.Advance(0.1f));
     }
 }

@@ -1,9 +1,7 @@
 #include "app/compose/OpenApp.h"
 
-#include "app/boot/MissingScene.h"
 #include "app/compose/Compose.h"
 #include "client/HostResolver.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 #include "session/SceneChanger.h"
 
@@ -13,7 +11,6 @@ void OpenApp(Engine::Stage& stage, const std::string& backend) {
     Compose(stage.container);
     if (!backend.empty())
         stage.container.Bind<HostResolver>().To(std::make_shared<HostResolverImpl>(backend));
-    UI::RegisterMissingScenes(*stage.container.Get<Engine::Scenes>());
     stage.container.Start();
     stage.container.Get<SceneChanger>()->LoadScene(Scene::SceneChanger);
 }

@@ -7,7 +7,6 @@
 #include "dashboard/personalised/WeekOneDashboardTextBlock.h"
 #include "dashboard/shared/SimpleItemDashboard.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
-#include "engine/draw/Group.h"
 #include "session/state/PersonalizedDashboardState.h"
 #include "ui/UIExtensions.h"
 
@@ -17,7 +16,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float middle = 0.5f;
-constexpr float weekIsSettled = 0.3f;
+constexpr float lessonIsSeenDone = 0.3f;
 constexpr float secondsToWeek = 0.5f;
 
 } // namespace
@@ -59,12 +58,12 @@ void WeekOneLayout::AddRows(Build page, const Model::Ref<Model::WeekOneDashboard
                   .currentStep = step,
                   .cancelAutoTooltip = change != Change::None,
                   .onStartExercise = data.onStartExercise});
-    auto* active = rows.Lesson(step);
-    if (!active) return;
-    current = active->node;
-    if (change != Change::Lesson) return;
-    next = *active;
-    done = rows.Lesson(step - 1);
+    if (auto* lesson = rows.Lesson(step)) {
+        next = *lesson;
+        current = lesson->node;
+    }
+    if (change == Change::None) return;
+    if (auto* lesson = rows.Lesson(step - 1)) done = *lesson;
 }
 
 void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
@@ -79,33 +78,28 @@ void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboar
 /// Shows how things were before the lesson.
 void WeekOneLayout::OnCreated() {
     DashboardLayout::OnCreated();
+    if (done) done->SetStateActive();
+    if (done && next) next->SetStateLocked();
     data.page->Page().RebuildLayout();
-    if (change > Change::Lesson) {
-        all = node.Add<Engine::Group>(0.f); // the week comes into sight in the place that it is told at
-    } else if (done && next) {
-        done->SetStateActive();
-        next->SetStateLocked();
-        ScrollBelowTop(data.page->Area(), done->node, middle);
-    } else if (current && step != 0) {
-        ScrollBelowTop(data.page->Area(), *current, middle);
-    }
+    const Node* start = done ? &done->node : current.Get();
+    if (start && step != 0) ScrollBelowTop(data.page->Area(), *start, middle);
 }
 
 // ---- What has changed
 
 Routine WeekOneLayout::Tell() {
-    return change == Change::Lesson ? HandOver() : TellDayOrWeek();
-}
-
-Routine WeekOneLayout::HandOver() {
-    if (!done || !next) co_return;
-    co_await Play(data.page->HandOver(*done, next->node));
-    next->ShowHint();
+    if (change > Change::Lesson)
+        co_await TellDayOrWeek();
+    else if (done)
+        co_await Play(data.page->TickOff(*done));
+    if (!current) co_return; // what the week's card says leads on
+    co_await Play(data.page->LeadTo(*current));
+    if (next) next->ShowHint();
 }
 
 Routine WeekOneLayout::TellDayOrWeek() {
-    co_await Seconds(weekIsSettled);
-    Play(DOFade(*all, 1, secondsToWeek));
+    if (done) Play(data.page->TickOff(*done));
+    co_await Seconds(lessonIsSeenDone);
     data.page->AnimateScrollToLocation(program->AnimationScrollTarget(), secondsToWeek);
     co_await Seconds(secondsToWeek);
     if (change == Change::Week)

@@ -26,16 +26,14 @@ private:
     void OnCreated() override;
 
     Routine Tell() override;
-    Routine HandOver();
     Routine TellDayOrWeek();
 
     Inject<PersonalizedDashboardState> state;
     FeatureGates gates;
     int step = 0;
-    Handle<SkillBasedLessonButton> done; ///< hands over to the next one
+    Handle<SkillBasedLessonButton> done; ///< just now
     Handle<SkillBasedLessonButton> next;
     Handle<Node> current; ///< the learner's next step
-    Handle<Engine::Group> all;
     Handle<ProgramViewWeekOneDashboard> program;
 };
 

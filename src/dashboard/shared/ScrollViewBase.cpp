@@ -48,9 +48,18 @@ Routine ScrollViewBase::StopScrolling() {
 }
 
 Sequence ScrollViewBase::HandOver(SkillBasedLessonButton& done, Node& next) {
+    return TickOff(done).Append(LeadTo(next));
+}
+
+Sequence ScrollViewBase::TickOff(SkillBasedLessonButton& done) {
     Sequence story;
     story.Append(done.AnimateOldActiveItem());
     story.Append(done.AnimateClose());
+    return story;
+}
+
+Sequence ScrollViewBase::LeadTo(Node& next) {
+    Sequence story;
     story.Call([this, next = Handle<Node>(next)] {
         if (next && !scrollRect->Dragging()) ScrollBelowTop(*scrollRect, *next, middle, secondsToNext);
     });

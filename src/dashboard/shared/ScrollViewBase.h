@@ -18,6 +18,10 @@ public:
 
     /// Ticks off the lesson just done and moves on to the next one, or to whatever follows the last.
     Sequence HandOver(SkillBasedLessonButton& done, Node& next);
+    /// Its first half.
+    Sequence TickOff(SkillBasedLessonButton& done);
+    /// Its second half.
+    Sequence LeadTo(Node& next);
 
 protected:
     /// There the page fades for as long as it goes on below. Comes last in the look.

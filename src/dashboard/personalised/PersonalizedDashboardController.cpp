@@ -188,6 +188,7 @@ static Ref<SessionItemResult> Skipped(const SessionItemRoleplayBot& item) {
 /// The quota of role-plays is used up. The lesson counts all the same, once its items are answered.
 Routine PersonalizedDashboardController::SkipRoleplays() {
     ShowSpinner();
+    splash->Splash()->ShowSkeleton(ScreenSkeleton::Style::Lesson); // the spinner doesn't stand on its texts
     state->UpdateOldResponse();
     auto failed = sessionItemProvider->On500Error(splash->start.life, [this](std::exception_ptr error) {
         HideSpinner();

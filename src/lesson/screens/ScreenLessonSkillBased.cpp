@@ -105,7 +105,7 @@ void ScreenLessonSkillBased::AddPoint(std::string text) {
 void ScreenLessonSkillBased::AddParagraph(const std::string& text) {
     Build(*bulletPoints)
         .Add<TextParagraph>()
-        .SetData({.text = text, .style = Type::small.In(Colours::white)});
+        .SetData({.text = text, .style = Type::body.In(Colours::white)});
 }
 
 void ScreenLessonSkillBased::SetCantButton() {

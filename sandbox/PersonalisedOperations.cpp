@@ -189,6 +189,20 @@ Json FirstWeek(const Backend& backend, const Account& account) {
     return week;
 }
 
+/// The first week's days take the place of the programme's: splashes count their lessons.
+void ShowDayOfFirstWeek(Json& practiceDay, const Json& dashboard) {
+    const int day = dashboard["postInfo"]["practiceWeek"]["activePracticeDay"];
+    if (day == -1) return;
+    Json lessons = Json::array();
+    std::size_t done = 0;
+    for (const Json& item : dashboard["itemGroups"][day - 1]["items"]) {
+        if (!item.contains("exerciseFlow")) continue;
+        lessons.push_back(item["exerciseFlow"]["lesson"]);
+        done += lessons.back()["status"] == "Completed";
+    }
+    practiceDay.update({{"number", day}, {"activeLessonIndex", done}, {"lessons", lessons}});
+}
+
 Reply WeekOne(Backend& backend, Call& call) {
     Account account = *call.account;
     Json answer = Json::object();
@@ -197,7 +211,9 @@ Reply WeekOne(Backend& backend, Call& call) {
         // The app tells a finished week by the one that follows, before it ends the first week itself.
         if (week["dashboard"]["postInfo"]["practiceWeek"]["activePracticeDay"] == -1) EndFirstWeek(account);
     }
-    answer["personalisedDashboard"] = ThirdPersonalised(backend, account);
+    Json& programme = answer["personalisedDashboard"] = ThirdPersonalised(backend, account);
+    if (answer.contains("weekOneDashboard"))
+        ShowDayOfFirstWeek(programme["practiceDay"], answer["weekOneDashboard"]["dashboard"]);
     return answer;
 }
 

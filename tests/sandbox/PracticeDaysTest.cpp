@@ -66,12 +66,16 @@ protected:
         return text + ", week " + week["activePracticeWeek"].dump() + " " + Share(week) + Levels();
     }
 
-    /// "step 4 in day 2, 1/3, week 1": with the week of the programme.
+    /// "step 4 in day 2, lesson 3/3, 1/3, week 1": with the week of the programme.
     std::string FirstWeek() const {
         if (firstWeek.is_null()) return "over";
         const Json& week = firstWeek["dashboard"]["postInfo"]["practiceWeek"];
+        const Json& day = dashboard["practiceDay"];
+        const std::string lesson = std::to_string(day["activeLessonIndex"].get<int>() + 1) + "/" +
+                                   std::to_string(day["lessons"].size());
         return "step " + firstWeek["state"]["step"].dump() + " in day " + week["activePracticeDay"].dump() +
-               ", " + Share(week) + ", week " + dashboard["practiceWeek"]["activePracticeWeek"].dump();
+               ", lesson " + lesson + ", " + Share(week) + ", week " +
+               dashboard["practiceWeek"]["activePracticeWeek"].dump();
     }
 
     Sandbox sandbox;
@@ -144,11 +148,12 @@ TEST_F(Practice, TheFirstWeekGoesOnStepByStep) {
         way.push_back(FirstWeek());
     }
     EXPECT_EQ(way,
-              (std::vector<std::string>{"step 0 in day 1, 0/3, week 1", "step 1 in day 1, 0/3, week 1",
-                                        "step 2 in day 2, 1/3, week 1", "step 3 in day 2, 1/3, week 1",
-                                        "step 4 in day 2, 1/3, week 1", "step 5 in day 3, 2/3, week 1",
-                                        "step 6 in day 3, 2/3, week 1", "step 7 in day 3, 2/3, week 1",
-                                        "step 8 in day 3, 2/3, week 1", "step 9 in day -1, 3/3, week 2"}));
+              (std::vector<std::string>{
+                  "step 0 in day 1, lesson 1/2, 0/3, week 1", "step 1 in day 1, lesson 2/2, 0/3, week 1",
+                  "step 2 in day 2, lesson 1/3, 1/3, week 1", "step 3 in day 2, lesson 2/3, 1/3, week 1",
+                  "step 4 in day 2, lesson 3/3, 1/3, week 1", "step 5 in day 3, lesson 1/4, 2/3, week 1",
+                  "step 6 in day 3, lesson 2/4, 2/3, week 1", "step 7 in day 3, lesson 3/4, 2/3, week 1",
+                  "step 8 in day 3, lesson 4/4, 2/3, week 1", "step 9 in day -1, lesson 1/3, 3/3, week 2"}));
 
     Json state = firstWeek["state"];
     state["completed"] = true; // after the closing pages
@@ -170,18 +175,18 @@ TEST_F(Practice, ANewAccountBeginsWithTheFirstWeek) {
     EXPECT_EQ(answer["features"]["personalizedDashboard"]["version"], "7");
     version = 7;
     Refresh();
-    EXPECT_EQ(FirstWeek(), "step 0 in day 1, 0/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 0 in day 1, lesson 1/2, 0/3, week 1");
 }
 
 TEST_F(Practice, TheAppTakesAStepByItself) {
     SignIn("v7-revision");
-    EXPECT_EQ(FirstWeek(), "step 7 in day 3, 2/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 7 in day 3, lesson 3/4, 2/3, week 1");
     EXPECT_EQ(client.Post("/start-exercise", NextLesson()).status, 204);
     Json state = firstWeek["state"];
     state["step"] = 8;
     client.Post("/week-one-state", state);
     Refresh();
-    EXPECT_EQ(FirstWeek(), "step 8 in day 3, 2/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 8 in day 3, lesson 4/4, 2/3, week 1");
 }
 
 TEST_F(Practice, ARoleplayBeyondTheQuotaIsSkipped) {

@@ -38,7 +38,8 @@ struct ProgrammeLearner : LessonPlayer {
     void TakeNextLesson() {
         OpenNextLesson();
         Tap("¡Vamos!");
-        Play({}, [this] { return Was(Scene::ExerciseScene) && IsOnDashboard(); });
+        Await([this] { return ActiveScene() == Scene::ExerciseScene; });
+        Play({}, [this] { return IsOnDashboard(); });
     }
 
     /// Scrolls until it is in view.
@@ -51,10 +52,6 @@ struct ProgrammeLearner : LessonPlayer {
         }
         return true;
     }
-
-private:
-    /// Since the learner left the dashboard.
-    bool Was(Scene scene) { return container.Get<SceneChanger>()->previousScene.Get() == scene; }
 };
 
 } // namespace Tavro

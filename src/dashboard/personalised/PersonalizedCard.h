@@ -22,6 +22,9 @@ public:
     /// A tap on it starts something.
     bool IsAvailable() const;
     void OnClickCourse() override;
+    void ShowHint();
+    /// It comes only with `ShowHint`: the page tells something else first.
+    void HoldHintBack() { focusing = Routine(); }
 
 protected:
     struct State {
@@ -41,7 +44,6 @@ private:
     void Draw(Painter&) const override { drawn.Fire(); }
     void MakeRoomForHint();
     Routine Focus();
-    void ShowHint();
 
     Inject<FlowTutorialController> tutorialController;
     Inject<LocalizationContext> localizationContext;

@@ -32,6 +32,7 @@ constexpr float lineHeight = 2;
 
 constexpr float seconds = 0.4f;
 constexpr float secondsForParticles = 1.4f;
+constexpr float secondsForLabels = 0.15f; ///< before they slide over each other
 
 } // namespace
 
@@ -197,6 +198,8 @@ Tween PracticeWeekOne::AnimateBarAway() {
     Sequence all;
     all.Append(DOWidth(practiceWeekBar->node, 0, seconds).Ease(Easing::InOutExpo));
     all.Join(DOFade(*practiceWeekBar, 0, seconds).Ease(Easing::InOutExpo));
+    for (auto& day : dayDots)
+        all.Join(day->FadeTextOut(secondsForLabels));
     return all;
 }
 

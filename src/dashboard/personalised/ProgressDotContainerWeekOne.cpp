@@ -93,4 +93,8 @@ Tween ProgressDotContainerWeekOne::SetAndAnimateDotToActive() {
     return all.Interval(secondsToBeSeen);
 }
 
+Tween ProgressDotContainerWeekOne::FadeTextOut(float duration) {
+    return DOFade(*dayText, 0, duration);
+}
+
 } // namespace Tavro::UI

@@ -31,6 +31,7 @@ public:
     /// The label comes back with what it says in the new state.
     Tween AnimateDayTextState(bool fadeIn, float duration, State newState);
     Tween SetAndAnimateDotToActive();
+    Tween FadeTextOut(float duration);
 
 private:
     void Look(Build b) override;

@@ -23,7 +23,7 @@ void WeekOneDashboardItemGroupComponent::SetData(Data next) {
     Build cards(*cardParent);
     for (auto& item : next.itemGroup->items) {
         bool active = item->step == next.currentStep;
-        Handle<SimpleItemDashboard> card;
+        Handle<PersonalizedCard> card;
         if (item->itemType == WeekOneDashboardItemItemType::ExerciseFlow) {
             auto& lesson = item->exerciseFlow->lesson;
             auto& made = cards.Add<PersonalizedDashboardItem>();

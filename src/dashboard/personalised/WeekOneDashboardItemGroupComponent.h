@@ -7,7 +7,7 @@
 namespace Tavro::UI {
 
 class DayHeading;
-class SimpleItemDashboard;
+class PersonalizedCard;
 
 /// The same as cards, among them pages to read.
 class WeekOneDashboardItemGroupComponent : public View {
@@ -20,14 +20,14 @@ public:
     };
     void SetData(Data next);
     /// The card of the current step; null when it isn't in the group.
-    SimpleItemDashboard* ActiveItem() const { return activeItem.Get(); }
+    PersonalizedCard* ActiveItem() const { return activeItem.Get(); }
 
 private:
     void Look(Build b) override;
 
     Handle<DayHeading> title;
     Handle<Node> cardParent;
-    Handle<SimpleItemDashboard> activeItem;
+    Handle<PersonalizedCard> activeItem;
 };
 
 } // namespace Tavro::UI

@@ -1,11 +1,11 @@
 #include "dashboard/personalised/WeekOneLayout.h"
 
 #include "dashboard/personalised/CheckedAnswers.h"
+#include "dashboard/personalised/PersonalizedCard.h"
 #include "dashboard/personalised/ProgramViewWeekOneDashboard.h"
 #include "dashboard/personalised/SkillBasedWeekOneDashboardItemGroupComponent.h"
 #include "dashboard/personalised/WeekOneDashboardItemGroupComponent.h"
 #include "dashboard/personalised/WeekOneDashboardTextBlock.h"
-#include "dashboard/shared/SimpleItemDashboard.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
 #include "session/state/PersonalizedDashboardState.h"
 #include "ui/UIExtensions.h"
@@ -72,7 +72,10 @@ void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboar
                    .currentStep = step,
                    .onStartExercise = data.onStartExercise,
                    .onInfoFlow = data.onStartInfoFlow});
-    if (auto* active = cards.ActiveItem()) current = active->node;
+    auto* active = cards.ActiveItem();
+    if (!active) return;
+    current = active->node;
+    if (change != Change::None) active->HoldHintBack();
 }
 
 /// Shows how things were before the lesson.
@@ -95,6 +98,7 @@ Routine WeekOneLayout::Tell() {
     if (!current) co_return; // what the week's card says leads on
     co_await Play(data.page->LeadTo(*current));
     if (next) next->ShowHint();
+    if (auto* card = current->Get<PersonalizedCard>()) card->ShowHint();
 }
 
 Routine WeekOneLayout::TellDayOrWeek() {

@@ -51,11 +51,7 @@ INSTANTIATE_TEST_SUITE_P(
         Story{"v7-lesson", 1, {"Gramática", "¡Vamos!"}},
         Story{"v7-day", 1, {"Comprensión auditiva", "Semana de práctica 1", "Ir al siguiente día"}},
         Story{"v7-week", 1, {"Un boleto de ida", "Semana de práctica 1", "¡Terminaste tu primera semana!"}}),
-    [](auto& info) {
-        std::string name = info.param.learner;
-        std::erase(name, '-');
-        return name;
-    });
+    [](auto& info) { return TestName(info.param.learner); });
 
 } // namespace
 } // namespace Tavro

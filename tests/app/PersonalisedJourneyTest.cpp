@@ -82,11 +82,7 @@ INSTANTIATE_TEST_SUITE_P(
         Way{"mateo", "Tu primera semana", {}, "", "Tu primera semana"},
         Way{"v7-lesson", "Día 2", {}, "", "Día 2"},
         Way{"v7-day", "Día 2", {"¡Día de práctica completado!"}, nextDay, "Día 3"}),
-    [](auto& info) {
-        std::string name = info.param.learner;
-        std::erase(name, '-');
-        return name;
-    });
+    [](auto& info) { return TestName(info.param.learner); });
 
 } // namespace
 } // namespace Tavro

@@ -73,14 +73,21 @@ TEST_P(PersonalisedPictures, NothingIsClippedOrOverlaps) {
     Shoot("levels-open");
 }
 
+TEST_P(PersonalisedPictures, ASplashHasRoomForItsLesson) {
+    if (!learner.NextLesson()) return; // a page to read comes first
+    learner.OpenNextLesson();
+    learner.Advance(3);
+    Shoot("splash");
+    EXPECT_THAT(UI::Overlaps(learner), IsEmpty());
+}
+
 INSTANTIATE_TEST_SUITE_P(, PersonalisedPictures,
-                         testing::Combine(testing::Values("ana", "v3-programme", "lucia-day-17"),
+                         testing::Combine(testing::Values("ana", "v3-programme", "lucia-day-17",
+                                                          "v5-week-one", "mateo", "v7-lesson", "v7-week"),
                                           testing::Values(812, 667)),
                          [](auto& info) {
-                             std::string name =
-                                 std::get<0>(info.param) + std::to_string(std::get<1>(info.param));
-                             std::erase(name, '-');
-                             return name;
+                             return TestName(std::get<0>(info.param)) +
+                                    std::to_string(std::get<1>(info.param));
                          });
 
 } // namespace

@@ -7,6 +7,12 @@
 
 namespace Tavro {
 
+/// "v7-day" names a learner, but no test.
+inline std::string TestName(std::string learnerKey) {
+    std::erase(learnerKey, '-');
+    return learnerKey;
+}
+
 /// A learner with a programme of their own: takes its lessons from the personalised dashboard.
 struct ProgrammeLearner : LessonPlayer {
     using LessonPlayer::LessonPlayer;

@@ -98,7 +98,8 @@ Routine WeekOneLayout::Tell() {
     if (!current) co_return; // what the week's card says leads on
     co_await Play(data.page->LeadTo(*current));
     if (next) next->ShowHint();
-    if (auto* card = current->Get<PersonalizedCard>()) card->ShowHint();
+    auto* card = current->Get<PersonalizedCard>();
+    if (card && card->IsAvailable()) card->ShowHint();
 }
 
 Routine WeekOneLayout::TellDayOrWeek() {

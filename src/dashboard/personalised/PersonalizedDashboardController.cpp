@@ -55,6 +55,7 @@ void PersonalizedDashboardController::OnFirstFrame() {
     // Another learner may sign in by a link while this page is open.
     state->changed.Subscribe(life, [this] {
         HideLessonSplash();
+        if (std::exchange(readsPages, false)) SlideBackFromPages();
         UpdateUI();
     });
     localizationContext->uiLanguage.Changes(life, [this](auto&) { UpdateUI(); });
@@ -230,12 +231,18 @@ void PersonalizedDashboardController::OnStartInfoFlow(int flowId) {
                               {.onMoveBackToDashboard = {*this, [this] { OnMoveBackToDashboard(); }}});
     infoFlowController->AnimateIn();
     SlideContent(0, -content->rect.Width());
+    readsPages = true;
 }
 
 void PersonalizedDashboardController::OnMoveBackToDashboard() {
+    readsPages = false;
     auto week = state->WeekOneState();
     if (week && week->completed) return EndFirstWeek();
     UpdateUI();
+    SlideBackFromPages();
+}
+
+void PersonalizedDashboardController::SlideBackFromPages() {
     infoFlowController->AnimateOut();
     SlideContent(content->rect.Width(), 0);
 }

@@ -64,13 +64,15 @@ private:
     // ---- Pages to read
     void OnStartInfoFlow(int flowId);
     void OnMoveBackToDashboard();
+    void SlideBackFromPages();
     void EndFirstWeek();
     Routine ShowWholeProgramme();
 
     Handle<ScrollViewPdV3> page;
     Handle<LessonSplashPresenter> splash;
     Handle<DashboardLayout> layout;
-    bool ready = false; ///< the learner sees the page
+    bool ready = false;      ///< the learner sees the page
+    bool readsPages = false; ///< in its place
 
     Inject<PersonalizedDashboardState> state;
     Inject<ObservableSessionItemProvider> sessionItemProvider;

@@ -24,6 +24,9 @@
 
 namespace Tavro::UI {
 
+static constexpr float longestChange = 15; // until a dashboard has told it, there may be nothing to press
+static constexpr float shortestWait = 0.5f;
+
 /// The player's own messages come on this thread and don't stop it.
 static thread_local bool speaking = false;
 
@@ -139,19 +142,24 @@ Routine DebugAutoPlayer::StartNextLesson() {
 Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
     co_await First<Scene>(activeScene->scene,
                           [](Scene scene) { return scene == Scene::PersonalizedDashboardScene; });
-    while (true) {
-        co_await Seconds(dashboardWaitTime);
+    float wait = std::max(dashboardWaitTime, shortestWait);
+    for (float inVain = 0; inVain < longestChange; inVain += wait) {
+        co_await Seconds(wait);
         if (!personalizedDashboardController) co_return;
-        if (!TapNextLesson(personalizedDashboardController->node)) {
-            if (!PressNextDay(personalizedDashboardController->node)) co_return;
-            continue;
+        const Node& page = personalizedDashboardController->node;
+        if (!TakesTouches(page)) continue;
+        if (TapNextLesson(page)) {
+            inVain = 0;
+            co_await Until([this] {
+                return !personalizedDashboardController ||
+                       personalizedDashboardController->IsLessonScreenReady();
+            });
+            co_await Seconds(lessonExerciseWaitTime);
+            if (!personalizedDashboardController) co_return;
+            if (auto splash = personalizedDashboardController->ScreenLesson()) splash->OnClickedGetStarted();
+        } else if (PressNextDay(page)) {
+            inVain = 0;
         }
-        co_await Until([this] {
-            return !personalizedDashboardController || personalizedDashboardController->IsLessonScreenReady();
-        });
-        co_await Seconds(lessonExerciseWaitTime);
-        if (!personalizedDashboardController) co_return;
-        if (auto splash = personalizedDashboardController->ScreenLesson()) splash->OnClickedGetStarted();
     }
 }
 

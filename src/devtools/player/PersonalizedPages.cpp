@@ -4,10 +4,20 @@
 #include "dashboard/personalised/PracticeDay.h"
 #include "dashboard/personalised/PracticeWeek.h"
 #include "dashboard/personalised/ProgramViewWeekOneDashboard.h"
+#include "dashboard/personalised/ScrollViewPdV3.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
+#include "engine/scene/Stage.h"
 #include "ui/controls/ButtonText.h"
 
 namespace Tavro::UI {
+
+bool TakesTouches(const Node& dashboard) {
+    auto pages = dashboard.GetInChildren<ScrollViewPdV3>();
+    if (pages.empty()) return false;
+    const Node& page = pages.front()->Area().node;
+    const Node* hit = page.stage.input.NodeAt(page.rect.CanvasCentre());
+    return page.stage.input.Enabled() && hit && hit->IsWithin(page);
+}
 
 bool TapNextLesson(const Node& dashboard) {
     for (auto* card : dashboard.GetInChildren<PersonalizedDashboardItem>())

@@ -1,0 +1,54 @@
+#include "ProgrammeLearner.h"
+#include "devtools/player/DebugAutoPlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace Tavro {
+namespace {
+
+using testing::IsEmpty;
+
+/// The automatic player takes over from the login on.
+struct PersonalisedPlayer : testing::Test {
+    void Play(const std::string& learnerKey, float dashboardWait) {
+        learner.Build(debugBuild);
+        learner.LogIn(learnerKey);
+        learner.DontAskForStars();
+        player = learner.container.Get<UI::DebugAutoPlayer>();
+        learner.Preferences().autoPlayExercises.Set(true);
+        learner.Preferences().autoPlayDashboardSkipTime.Set(dashboardWait);
+        player->SetAutoplayState([this] { ++stops; });
+    }
+    size_t LessonsBegun() { return sandbox.Requests("/start-exercise").size(); }
+
+    Sandbox sandbox;
+    ProgrammeLearner learner{sandbox};
+    std::shared_ptr<UI::DebugAutoPlayer> player;
+    int stops = 0;
+};
+
+TEST_F(PersonalisedPlayer, PlaysThroughADayIntoTheNextOne) {
+    Play("v3-lesson", 5);
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 3; }, 300)) << learner.Describe();
+    EXPECT_TRUE(learner.WaitFor("Día de práctica 18")) << learner.Describe();
+    EXPECT_EQ(stops, 0);
+}
+
+TEST_F(PersonalisedPlayer, WaitsForTheEndOfACelebration) {
+    Play("v3-week", 0);
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 2; }, 300)) << learner.Describe();
+    EXPECT_TRUE(learner.WaitFor("Día de práctica 22")) << learner.Describe();
+}
+
+TEST_F(PersonalisedPlayer, PlaysTheFirstWeekUpToItsLastPages) {
+    Play("v7-day", 1);
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return learner.CanTap("Continuar") && LessonsBegun() == 5; }, 600))
+        << learner.Describe();
+    learner.Advance(30);
+    EXPECT_TRUE(learner.Sees("¡Primera semana lista!")) << learner.Describe();
+    EXPECT_EQ(LessonsBegun(), 5u);
+    EXPECT_EQ(stops, 0);
+}
+
+} // namespace
+} // namespace Tavro

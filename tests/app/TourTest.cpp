@@ -92,7 +92,17 @@ INSTANTIATE_TEST_SUITE_P(
                            {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
                             "exercise-recited-conversation", "intro", "exercise-react-by-speaking",
                             "exercise-roleplay-bot", "exercise-roleplay-bot", // skipped, so it comes again
-                            "lesson-end", "dashboard"}}),
+                            "lesson-end", "dashboard"}},
+                    Lesson{"PracticeDay",
+                           "lucia-day-17",
+                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
+                            "exercise-main-v2", "lesson-pd", "exercise-easy", "intro", "exercise-listening",
+                            "exercise-main-v2", "exercise-listening", "lesson-end-pd", "dashboard"}},
+                    Lesson{"FinishedDay",
+                           "v3-day",
+                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
+                            "exercise-listening", "intro", "exercise-sentence-medium", "intro",
+                            "exercise-speaking", "lesson-end-pd", "dashboard"}}),
     [](auto& info) { return std::string(info.param.name); });
 
 } // namespace

@@ -4,15 +4,18 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
 #include "dashboard/classic/DashboardController.h"
+#include "dashboard/personalised/PersonalizedDashboardController.h"
 #include "devtools/player/DebugAutoPlayer.h"
 #include "devtools/touches/TouchIndicatorsCheck.h"
 #include "engine/input/InputField.h"
 #include "engine/text/Markup.h"
 #include "lesson/FlowExerciseController.h"
 #include "model/service/Dashboard.h"
+#include "model/service/PersonalizedDashboard.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/SceneChanger.h"
 #include "session/state/DashboardState.h"
+#include "session/state/PersonalizedDashboardState.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -66,7 +69,11 @@ void Tour::Open() {
     // From now on both hear where the learner is.
     player = phone.container.Get<UI::DebugAutoPlayer>();
     auto& signals = *phone.container.Get<ApplicationStateSignals>();
-    signals.dashboardLoadedSignal.Subscribe(life, [this](auto& loaded) { dashboard = loaded; });
+    auto follow = [this](auto& dashboard) {
+        isSplashOpen = [dashboard] { return dashboard && dashboard->IsLessonScreenReady(); };
+    };
+    signals.dashboardLoadedSignal.Subscribe(life, follow);
+    signals.personalizedDashboardLoadedSignal.Subscribe(life, follow);
     signals.initialExerciseSceneLoadedSignal.Subscribe(life, [this](auto& begun) { lesson = begun; });
 }
 
@@ -123,21 +130,23 @@ void Tour::FollowPlayer() {
 
 // ---- Where it is
 
-/// "LessonEnd" as "lesson-end".
+/// "LessonEndPD" as "lesson-end-pd".
 static std::string FileName(std::string_view typeName) {
     std::string name;
+    bool wasUpper = true;
     for (char c : typeName) {
         bool upper = c >= 'A' && c <= 'Z';
-        if (upper && !name.empty()) name += '-';
+        if (upper && !wasUpper) name += '-';
         name += upper ? char(c - 'A' + 'a') : c;
+        wasUpper = upper;
     }
     return name;
 }
 
 Tour::Place Tour::WhereNow() {
     Scene scene = phone.container.Get<SceneChanger>()->activeScene.Get();
-    if (scene == Scene::DashboardScene && dashboard)
-        return {dashboard->IsLessonScreenReady() ? "splash" : "dashboard", {}};
+    if (scene == Scene::DashboardScene || scene == Scene::PersonalizedDashboardScene)
+        return {isSplashOpen() ? "splash" : "dashboard", {}};
     if (scene != Scene::ExerciseScene || !lesson || !lesson->CurrentScreen()) return {};
     UI::Screen& screen = *lesson->CurrentScreen();
     auto* exercise = dynamic_cast<UI::ScreenExerciseBase*>(&screen);
@@ -148,13 +157,21 @@ Tour::Place Tour::WhereNow() {
 
 /// As the backend told last.
 int Tour::LessonsDone() {
-    int done = 0;
+    auto done = [](auto& lessons) {
+        return int(std::ranges::count_if(
+            lessons, [](auto& lesson) { return lesson->status == Model::LessonStatus::Completed; }));
+    };
+    auto& programme = *phone.container.Get<PersonalizedDashboardState>();
+    if (programme.IsInPD()) {
+        auto today = programme.GetPracticeDayLessons(); // days are equally long
+        return programme.GetPracticeDayNumber() * int(today.size()) + done(today);
+    }
+    int all = 0;
     for (auto& goal : phone.container.Get<DashboardState>()->Goals()) {
         for (auto& course : goal->courses)
-            done += int(std::ranges::count(course->lessons, Model::LessonStatus::Completed,
-                                           [](auto& lesson) { return lesson->status; }));
+            all += done(course->lessons);
     }
-    return done;
+    return all;
 }
 
 // ---- Time, log, pictures

@@ -8,7 +8,6 @@
 #include <vector>
 
 namespace Tavro::UI {
-class DashboardController;
 class DebugAutoPlayer;
 class FlowExerciseController;
 } // namespace Tavro::UI
@@ -61,7 +60,7 @@ private:
     size_t linesRead = 0;
 
     std::shared_ptr<UI::DebugAutoPlayer> player;
-    Engine::Handle<UI::DashboardController> dashboard;
+    std::function<bool()> isSplashOpen; ///< over the dashboard
     Engine::Handle<UI::FlowExerciseController> lesson;
     Engine::Lifetime life;
 };

@@ -25,6 +25,7 @@ void ClickIndicatorBase::Look(Build b) {
     background = pulsing.Target().Add<Engine::Group>(0.f);
     pulsing.Disc(ringColour);
     pulsing.Pin({0.5f, 0.5f}, {core, core}).Disc(coreColour);
+    pulse = node.Add<RoundsInSight>();
 }
 
 void ClickIndicatorBase::Show(Node& target) {
@@ -33,30 +34,24 @@ void ClickIndicatorBase::Show(Node& target) {
     node.GetOrAdd<LayoutElement>().SetIgnored(true);
     node.rect.SetCanvasPosition(target.rect.CanvasCentre());
     node.rect.SetScale(1);
-    background->node.rect.SetScale(0);
-    background->SetAlpha(0);
-    shown = true;
     fadeIn = Play(DOFade(*all, 1, 0.5f));
-    DOFadeAnimation();
+    pulse->Begin([this] { return DOFadeAnimation(); });
 }
 
 void ClickIndicatorBase::Hide() {
     node.Destroy();
 }
 
-void ClickIndicatorBase::OnEnabled() {
-    if (shown) DOFadeAnimation();
-}
-
-void ClickIndicatorBase::DOFadeAnimation() {
+Tween ClickIndicatorBase::DOFadeAnimation() {
     float seconds = animationParams->clickIndicatorAnimationDuration;
     Node& disc = background->node;
+    disc.rect.SetScale(0);
+    background->SetAlpha(0);
     Sequence beat;
     beat.Append(DOScale(disc, 1, seconds));
     beat.Join(DOFade(*background, alphaHighest, seconds).Ease(Easing::InOutQuart));
     beat.Insert(1, DOFade(*background, 0, seconds).Ease(Easing::InOutQuart));
-    beat.Call([&disc] { disc.rect.SetScale(0); });
-    pulse = Play(beat.Loop(0));
+    return beat;
 }
 
 } // namespace Tavro::UI

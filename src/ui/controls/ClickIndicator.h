@@ -3,6 +3,7 @@
 #include "engine/inject/Inject.h"
 #include "ui/View.h"
 #include "ui/theme/AnimationParams.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 
@@ -19,17 +20,14 @@ protected:
 
 private:
     void Look(Build b) override;
-    void OnEnabled() override;
-    void OnDisabled() override { pulse = Tween(); }
-    void DOFadeAnimation();
+    Tween DOFadeAnimation();
 
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> all;
     Handle<Engine::Group> background;
     TweenSlot fadeIn;
-    TweenSlot pulse;
+    Handle<RoundsInSight> pulse;
     float alphaHighest;
-    bool shown = false;
 };
 
 class ClickIndicatorPrimary : public ClickIndicatorBase {

@@ -1,5 +1,5 @@
 #include "Looks.h"
-#include "ProgrammeLearner.h"
+#include "RepeatedLesson.h"
 #include "dashboard/shared/SimpleItemDashboard.h"
 #include "engine/device/Links.h"
 #include "ui/UIExtensions.h"
@@ -252,6 +252,23 @@ INSTANTIATE_TEST_SUITE_P(, LinkAtAnyMoment,
                                                     learner.TestStage::Tap("Continuar");
                                                 }}),
                          [](auto& info) { return std::string(info.param.name); });
+
+// ---- Again and again
+
+TEST_F(RoughHandling, LessonsAndTheirChangesLeaveNothingBehind) {
+    RepeatedLesson lesson(learner, "v3-week");
+    lesson.Take(nextWeek);
+    auto second = lesson.Take(nextWeek);
+    lesson.Take(nextWeek);
+    EXPECT_EQ(lesson.Take(nextWeek), second);
+}
+
+TEST_F(RoughHandling, APageAtRestHasNoFramesWhileNothingThatPulsesIsInSight) {
+    learner.Begin("lucia-day-17");
+    learner.Root().GetInChildren<UI::ScrollViewPdV3>().front()->SetScrollPos(0);
+    learner.Advance(5);
+    EXPECT_FALSE(learner.stage.NeedsFrame());
+}
 
 } // namespace
 } // namespace Tavro

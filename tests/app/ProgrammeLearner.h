@@ -19,7 +19,6 @@ struct ProgrammeLearner : LessonPlayer {
 
     void Begin(const std::string& learnerKey) {
         LogIn(learnerKey);
-        DontAskForStars();
         if (!AdvanceUntil([this] { return IsOnDashboard(); }, 20))
             throw std::runtime_error("No dashboard:\n" + Describe());
         Advance(3); // the logo has opened
@@ -36,6 +35,7 @@ struct ProgrammeLearner : LessonPlayer {
     }
     void OpenNextLesson() {
         FollowLessons();
+        DontAskForStars();
         if (!Await([this] { return NextLesson() != nullptr; }))
             throw std::runtime_error("No lesson:\n" + Describe());
         Tap(*NextLesson());
@@ -44,7 +44,7 @@ struct ProgrammeLearner : LessonPlayer {
     void TakeNextLesson() {
         OpenNextLesson();
         Tap("¡Vamos!");
-        Await([this] { return ActiveScene() == Scene::ExerciseScene; });
+        Await([this] { return !IsOnDashboard(); });
         Play({}, [this] { return IsOnDashboard(); });
     }
 

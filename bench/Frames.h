@@ -14,8 +14,8 @@ inline double ProcessorTime(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-/// Times each frame of what `begin` starts, together with what `doing` does before it. Budgets: 4 ms
-/// (median), 8 ms (99th percentile).
+/// Times each frame of what `begin` starts, together with what `doing` does before it. Only those count that
+/// change the picture. Budgets: 4 ms (median), 8 ms (99th percentile).
 inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int frames,
                        const std::function<void()>& begin, const std::function<void()>& doing = nullptr) {
     std::vector<double> times;
@@ -29,9 +29,10 @@ inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int fr
         stage.device.clock.Advance(Engine::TestStage::frameSeconds);
         double start = ProcessorTime();
         if (doing) doing();
-        stage.stage.Frame();
-        times.push_back(ProcessorTime() - start);
-        state.SetIterationTime(times.back());
+        bool changed = stage.stage.Frame();
+        double time = ProcessorTime() - start;
+        if (changed) times.push_back(time);
+        state.SetIterationTime(time);
     }
     std::ranges::sort(times);
     state.counters["median_ms"] = 1000 * times[times.size() / 2];

@@ -38,6 +38,10 @@ Reply StartExercise(Backend& backend, Call& call) {
             left->abandoned = true;
         }
     }
+    // Nothing more comes for a finished lesson once the next one begins.
+    std::erase_if(backend.sessions, [&](const auto& entry) {
+        return entry.second.owner == account.uuid && entry.second.run.Over();
+    });
     const std::string sessionId = RandomToken();
     LessonRun run(*lesson, sessionId, part, !levelTest && !skipsRoleplays);
     if (run.Over() || (revision && account.hasNothingToReview)) return 204;

@@ -171,6 +171,7 @@ struct Sandbox::Server {
             if (woken.wait_for(lock, answer->delay, [this] { return stopping; })) return; // into the void
             if (answer->status != 0 || !answer->body.empty()) {
                 response.status = answer->status != 0 ? answer->status : 200;
+                if (response.status == 204) return; // a body would be taken for the next answer
                 response.set_content(answer->body.empty() ? ErrorBody(response.status, "asked for by a test")
                                                           : answer->body,
                                      jsonType);

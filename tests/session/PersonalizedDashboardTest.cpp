@@ -115,24 +115,45 @@ TEST_F(PersonalizedDashboardTest, ARepeatedSaveSendsTheStepOfItsOwnMoment) {
     EXPECT_EQ(world.Sent("/week-one-state"), 3); // the learner's step is no longer known
 }
 
+// The answer would undo a step that the backend doesn't have. Only the second failure counts as its word.
 TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
     UseVersion("4");
-    int answers = 0;
-    state.changed.Subscribe(world.life, [&] { ++answers; });
-    for (int status : {200, 500}) {
+    auto& owner = world.Get<SceneChanger>();
+    struct Case {
+        std::vector<int> saves; ///< how the backend answers, three attempts each
+        std::string refreshes;
+    };
+    for (auto& [saves, refreshes] : std::vector<Case>{
+             {{200}, "fetched"}, {{500, 200}, "failed fetched"}, {{500, 500}, "failed fetched"}}) {
         SetWeekOne(6);
-        for (int attempt = 0; attempt < 3; ++attempt)
-            world.Answer("/week-one-state", status);
-        world.Answer("/weekone-personalized-dashboard", 200, "{}");
-        int before = world.Sent("/weekone-personalized-dashboard");
-        answers = 0;
+        for (int status : saves)
+            for (int attempt = 0; attempt < (status == 200 ? 1 : 3); ++attempt)
+                world.Answer("/week-one-state", status);
+        std::string told;
+        auto tell = [&](const char* what) { told += (told.empty() ? "" : " ") + std::string(what); };
         state.IncreaseStep();
-        state.Refresh({}, {});
-        EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before);
-        world.stage.Advance(10);
-        EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before + 1);
-        EXPECT_EQ(answers, 1);
+        for (size_t call = 0; call < saves.size(); ++call) {
+            world.Answer("/weekone-personalized-dashboard", 200, "{}");
+            auto before = world.Sent("/weekone-personalized-dashboard");
+            state.Refresh({owner, [&] { tell("fetched"); }}, {owner, [&](auto) { tell("failed"); }});
+            EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before);
+            world.stage.Advance(10);
+        }
+        EXPECT_EQ(told, refreshes);
     }
+}
+
+// Another learner doesn't wait for it.
+TEST_F(PersonalizedDashboardTest, ASaveEndsWithItsLearner) {
+    UseVersion("4");
+    SetWeekOne(6);
+    world.stage.device.http.Next("/week-one-state", {}, 1e6);
+    state.IncreaseStep();
+    state.ClearAll();
+    world.Answer("/weekone-personalized-dashboard", 200, "{}");
+    state.Refresh({}, {});
+    world.stage.Advance(1);
+    EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), 1);
 }
 
 TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {

@@ -46,9 +46,13 @@ void PersonalizedDashboardState::Fetch(Engine::Stream<Client::ApiResponse<Ref<An
 }
 
 void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
+    if (notSaved) SaveWeekOne();
     auto allSaved = Engine::First<int>(saves, [](int underWay) { return underWay == 0; });
-    refreshing = allSaved.Subscribe(
-        life, [=, this](auto&) { Fetch(onSuccess, onError); }, nullptr);
+    auto fetch = [=, this](int) {
+        if (notSaved && !std::exchange(toldNotSaved, true)) return onError(notSaved);
+        Fetch(onSuccess, onError);
+    };
+    allSaved.Subscribe(saving, fetch, nullptr);
 }
 
 void PersonalizedDashboardState::Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
@@ -89,6 +93,7 @@ void PersonalizedDashboardState::SetResponse(const Ref<PersonalizedDashboardV3Re
 void PersonalizedDashboardState::SetResponse(const Ref<WeekOnePersonalizedDashboardResponse>& newResponse) {
     now.v3 = newResponse ? newResponse->personalisedDashboard : nullptr;
     now.weekOne = newResponse ? newResponse->weekOneDashboard : nullptr;
+    notSaved = nullptr;
     toldOfHoles = false;
     changed.Fire();
 }
@@ -115,7 +120,9 @@ void PersonalizedDashboardState::RewindProgram(PersonalizedDashboardV3Response& 
 void PersonalizedDashboardState::ClearAll() {
     now = {};
     old = {};
-    refreshing.End();
+    saving.End();
+    saves.Set(0);
+    notSaved = nullptr;
 }
 
 PersonalizedDashboardState::Layout PersonalizedDashboardState::GetLayout() const {
@@ -301,6 +308,7 @@ void PersonalizedDashboardState::UpdateFlowId(int questionId) {
     auto state = WeekOneState();
     if (!state) return;
     state->viewId = questionId;
+    toldNotSaved = false;
     SaveWeekOne();
 }
 
@@ -313,9 +321,10 @@ void PersonalizedDashboardState::SaveWeekOne() {
         return client->Create().PersonalizedDashboardApi().SaveWeekOneStateWithHttpInfoAsync(state);
     });
     saves.Set(saves.Get() + 1);
-    requests->Create("saveWeekOne", call).Subscribe(life, [this](auto outcome) {
-        if (outcome.error)
-            log.Error(outcome.error);
+    requests->Create("saveWeekOne", call).Subscribe(saving, [this](auto outcome) {
+        notSaved = outcome.error;
+        if (notSaved)
+            log.Error(notSaved);
         else
             log.Information("Successfully saved week one state");
         saves.Set(saves.Get() - 1);

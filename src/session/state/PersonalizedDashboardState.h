@@ -53,8 +53,10 @@ public:
     PersonalizedDashboardState();
     ~PersonalizedDashboardState();
 
-    /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it. Waits
-    /// for a step that is being saved: the answer builds on it.
+    /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
+    ///
+    /// The answer builds on the learner's last step, so it waits until that is saved. Where that fails, so
+    /// does this; the next call tries again, and then goes on anyway: the backend's word holds.
     void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
@@ -156,8 +158,9 @@ private:
     Responses old;
     mutable bool toldOfHoles = false;
     Engine::Property<int> saves; ///< under way
-    Engine::Subscription refreshing;
-    Engine::Lifetime life;
+    std::exception_ptr notSaved; ///< why the backend doesn't have the last step
+    bool toldNotSaved = false;
+    Engine::Lifetime saving; ///< and what waits for it
 };
 
 } // namespace Tavro

@@ -28,6 +28,7 @@ using namespace Model;
 static constexpr float logoSeconds = 1;
 static constexpr float backendCounts = 5; // skipped lessons, a little later than others
 static constexpr float pageSettles = 1;
+static constexpr float patience = 1; // before a spinner comes
 
 PersonalizedDashboardController::PersonalizedDashboardController() = default;
 PersonalizedDashboardController::~PersonalizedDashboardController() = default;
@@ -146,6 +147,11 @@ void PersonalizedDashboardController::OnStartExercise(const PersonalizedLesson& 
     lessonStart.Start(*splash, screen, way);
 }
 
+void PersonalizedDashboardController::HideLessonSplash() {
+    HideSpinner();
+    splash->Close();
+}
+
 bool PersonalizedDashboardController::IsLessonScreenReady() const {
     return ScreenLesson() && ScreenLesson()->IsReady();
 }
@@ -192,6 +198,7 @@ Routine PersonalizedDashboardController::SkipRoleplays() {
     splash->Splash()->ShowSkeleton(ScreenSkeleton::Style::Lesson); // the spinner doesn't stand on its texts
     state->UpdateOldResponse();
     auto failed = sessionItemProvider->On500Error(splash->start.life, [this](std::exception_ptr error) {
+        splash->GiveUp(); // one complaint is enough, and no item may come behind it
         HideSpinner();
         OnError(error, "exercise");
     });
@@ -203,8 +210,9 @@ Routine PersonalizedDashboardController::SkipRoleplays() {
         if (!*item) break;
         auto& roleplay = (*item)->roleplayBot;
         if (!roleplay) {
+            failed.End(); // the lesson tells by itself
+            co_await lessonStart.GoOn();
             HideSpinner();
-            lessonStart.GoOn();
             co_return;
         }
         result = Skipped(*roleplay);
@@ -214,14 +222,12 @@ Routine PersonalizedDashboardController::SkipRoleplays() {
     Refresh();
 }
 
-/// The answer makes the page anew. Without one it is made from what is there.
+/// The answer makes the page anew. Without one it is made from what is there, once the learner sees it.
 void PersonalizedDashboardController::Refresh() {
-    auto fail = [this](std::exception_ptr error) {
-        HideSpinner();
-        UpdateUI();
-        OnError(error, "personalizedDashboard");
-    };
-    state->Refresh({*this, [this] { HideSpinner(); }}, {*this, fail});
+    state->Refresh({}, {*this, [this](std::exception_ptr error) {
+                            HideSpinner();
+                            OnError(error, "personalizedDashboard", [this] { UpdateUI(); });
+                        }});
 }
 
 // ---- Pages to read
@@ -249,10 +255,18 @@ void PersonalizedDashboardController::SlideBackFromPages() {
 
 /// Behind the closed logo, the whole programme takes the first week's place.
 void PersonalizedDashboardController::EndFirstWeek() {
-    state->Refresh({*this, [this] { revealing = ShowWholeProgramme(); }},
+    endOfWeek = ShowSpinnerLater();
+    state->Refresh({*this, [this] { endOfWeek = ShowWholeProgramme(); }},
                    {*this, [this](std::exception_ptr error) {
+                        endOfWeek = Routine();
+                        HideSpinner();
                         OnError(error, "personalizedDashboard", [this] { EndFirstWeek(); });
                     }});
+}
+
+Routine PersonalizedDashboardController::ShowSpinnerLater() {
+    co_await Seconds(patience);
+    ShowSpinner();
 }
 
 Routine PersonalizedDashboardController::ShowWholeProgramme() {

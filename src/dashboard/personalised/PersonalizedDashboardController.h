@@ -34,7 +34,7 @@ public:
     ~PersonalizedDashboardController() override;
 
     void LogOut() override;
-    void HideLessonSplash() override { splash->Close(); }
+    void HideLessonSplash() override;
 
     // For the automatic player.
     bool IsLessonScreenReady() const;
@@ -66,6 +66,7 @@ private:
     void OnMoveBackToDashboard();
     void SlideBackFromPages();
     void EndFirstWeek();
+    Routine ShowSpinnerLater();
     Routine ShowWholeProgramme();
 
     Handle<ScrollViewPdV3> page;
@@ -86,7 +87,7 @@ private:
     InjectOptional<InfoFlow> infoFlowController;
     FeatureGates gates;
     LessonStart lessonStart{*this};
-    RoutineSlot revealing;
+    RoutineSlot endOfWeek;
     Subscription appeared;
 };
 

@@ -18,6 +18,7 @@ namespace {
 constexpr float middle = 0.5f;
 constexpr float lessonIsSeenDone = 0.3f;
 constexpr float secondsToWeek = 0.5f;
+constexpr float wayToWeek = 100; ///< that the page glides while it appears
 
 } // namespace
 
@@ -37,12 +38,14 @@ void WeekOneLayout::LookOfPage(Build page) {
             AddCards(page, group);
     }
     program = page.Add<ProgramViewWeekOneDashboard>();
-    program->SetData(
-        {.info = dashboard.postInfo,
-         .wasDayOrWeekCompletedOnLoad = change > Change::Lesson,
-         .isV7Plus = gates.IsPDv7plus(),
-         .onRequestPostFlow = [this, flow = dashboard.postFlowId] { data.onStartInfoFlow(flow); },
-         .completedAction = data.onNextDay});
+    program->SetData({.info = dashboard.postInfo,
+                      .wasDayOrWeekCompletedOnLoad = change > Change::Lesson,
+                      .isV7Plus = gates.IsPDv7plus(),
+                      .onRequestPostFlow =
+                          [this, flow = dashboard.postFlowId] {
+                              if (data.onStartInfoFlow) data.onStartInfoFlow(flow);
+                          },
+                      .completedAction = data.onNextDay});
 }
 
 /// From version 7 on there is only the present day. One that has just been completed is still that.
@@ -84,8 +87,17 @@ void WeekOneLayout::OnCreated() {
     if (done) done->SetStateActive();
     if (done && next) next->SetStateLocked();
     data.page->Page().RebuildLayout();
-    const Node* start = done ? &done->node : current.Get();
-    if (start && step != 0) ScrollBelowTop(data.page->Area(), *start, middle);
+    auto& area = data.page->Area();
+    if (change > Change::Lesson) {
+        all = node.Add<Engine::Group>(0.f); // the week comes into sight where it is told
+        ScrollBelowTop(area, program->AnimationScrollTarget(), middle + wayToWeek / area.node.rect.Height());
+    } else if (done && next) {
+        done->SetStateActive();
+        next->SetStateLocked();
+        ScrollBelowTop(area, done->node, middle);
+    } else if (current && step != 0) {
+        ScrollBelowTop(area, *current, middle);
+    }
 }
 
 // ---- What has changed

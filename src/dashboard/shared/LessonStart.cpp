@@ -43,8 +43,8 @@ bool LessonStart::TakeDetour(const Ref<StartExerciseResponse>& answer) {
     return true;
 }
 
-void LessonStart::GoOn() {
-    run.Keep(LoadLesson());
+Routine LessonStart::GoOn() {
+    return run.Keep(LoadLesson());
 }
 
 Routine LessonStart::LoadLesson() {

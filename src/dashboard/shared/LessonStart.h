@@ -55,8 +55,8 @@ public:
 
     /// Once the splash has begun to slide in, the page takes no more taps: two of them start one lesson.
     void Start(LessonSplashPresenter& splash, ScreenLessonStartBase& screen, Way way);
-    /// From a detour that ends before exercises after all: the lesson comes as usual.
-    void GoOn();
+    /// From a detour that ends before exercises after all: the lesson comes as usual. Ends when it is there.
+    Routine GoOn();
 
 private:
     void OnAnswer(const Engine::Outcome<Model::Ref<Model::StartExerciseResponse>>& answer);

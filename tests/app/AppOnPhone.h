@@ -30,7 +30,8 @@ struct AppOnPhone : Engine::TestStage {
     }
 
     /// The same phone later: what was stored is still there.
-    AppOnPhone(AppOnPhone& before) : AppOnPhone(before.sandbox) {
+    AppOnPhone(AppOnPhone& before) : AppOnPhone(before.sandbox) { TakeOver(before); }
+    void TakeOver(AppOnPhone& before) {
         device.store.values = before.device.store.values;
         for (std::string file : {"en.mo", "es.mo"}) {
             if (auto stored = before.device.files.Read(file)) device.files.Write(file, *stored);

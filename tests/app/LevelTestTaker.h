@@ -14,9 +14,7 @@ struct LevelTestTaker : LessonPlayer {
 
     /// The same phone later: what was stored is still there.
     explicit LevelTestTaker(LevelTestTaker& before) : LessonPlayer(before.sandbox) {
-        device.store.values = before.device.store.values;
-        for (std::string file : {"en.mo", "es.mo"})
-            if (auto stored = before.device.files.Read(file)) device.files.Write(file, *stored);
+        TakeOver(before);
         answersRight = before.answersRight;
         Open();
         FollowLessons();

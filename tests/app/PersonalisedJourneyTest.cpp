@@ -1,11 +1,14 @@
+#include "LevelTestTaker.h"
 #include "ProgrammeLearner.h"
-
-#include <gmock/gmock.h>
+#include "engine/text/Label.h"
+#include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro {
 namespace {
 
+using testing::Contains;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 
 /// One lesson, and what it changes in front of the learner.
 struct Way {
@@ -83,6 +86,185 @@ INSTANTIATE_TEST_SUITE_P(
         Way{"v7-lesson", "Día 2", {}, "", "Día 2"},
         Way{"v7-day", "Día 2", {"¡Día de práctica completado!"}, nextDay, "Día 3"}),
     [](auto& info) { return TestName(info.param.learner); });
+
+// ---- Other ways than through a lesson
+
+/// What the row or card of the next lesson says.
+std::vector<std::string> NextLesson(ProgrammeLearner& learner) {
+    std::vector<std::string> texts;
+    if (auto* next = learner.NextLesson())
+        for (auto* label : next->GetInChildren<Engine::Label>())
+            texts.push_back(label->ShownText());
+    return texts;
+}
+
+struct SpecialWay : testing::Test {
+    void Sees(std::string_view text, float seconds = 10) {
+        EXPECT_TRUE(learner.WaitFor(text, seconds)) << text << "\n" << learner.Describe();
+    }
+    void IsNext(const std::string& lesson) {
+        learner.Advance(5); // all is told
+        EXPECT_THAT(NextLesson(learner), Contains(lesson)) << learner.Describe();
+    }
+    void TearDown() override { EXPECT_THAT(learner.Errors(), IsEmpty()); }
+
+    Sandbox sandbox;
+    ProgrammeLearner learner{sandbox};
+};
+
+TEST_F(SpecialWay, PagesToReadAreAStepLikeALesson) {
+    learner.Begin("v5-week-one");
+    EXPECT_FALSE(learner.NextLesson()); // the pages come first
+    for (auto* touch : {"Así practicas aquí", "Continuar", "Leyendo", "Entendido"})
+        learner.Tap(touch);
+    IsNext("Tu primer pedido");
+    learner.TakeNextLesson();
+    IsNext("Invita a alguien a cenar");
+}
+
+TEST_F(SpecialWay, ARevisionWithNothingToReviewHandsOver) {
+    learner.Begin("v7-revision");
+    IsNext("Repaso");
+    learner.OpenNextLesson();
+    Sees("Hoy no tienes nada que repasar.");
+    learner.Tap("Continuar");
+    IsNext("Un boleto de ida");
+}
+
+TEST_F(SpecialWay, ARoleplayBeyondTheQuotaIsSkipped) {
+    learner.Begin("v7-quota");
+    learner.OpenNextLesson();
+    Sees("Por ahora el juego de roles no está disponible. Tu programa sigue en la próxima lección.");
+    learner.Tap("Continuar");
+    EXPECT_FALSE(learner.WaitFor("Día de práctica 18", 3)) << "The backend hasn't counted it yet";
+    Sees("Día de práctica 18", 3);
+    IsNext("Un fin de semana rico");
+    learner.TakeNextLesson();
+    IsNext("Un boleto de ida");
+}
+
+TEST_F(SpecialWay, WhatElseTheQuotaLeavesIsPractised) {
+    learner.Begin("v7-quota");
+    std::string item = CoffeeItem(R"(,"sessionProgress":{"numerator":0,"denominator":1})");
+    sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + item + "}", .times = 2});
+    learner.OpenNextLesson();
+    learner.Tap("Continuar");
+    learner.Tap("¡Vamos!"); // now the lesson is there
+    Sees("a cup of coffee");
+}
+
+// From the last lesson, or a revision in its place, to the whole programme.
+TEST_F(SpecialWay, TheFirstWeekEndsInTheWholeProgramme) {
+    for (bool nothingToReview : {false, true}) {
+        SCOPED_TRACE(nothingToReview);
+        Sandbox sandbox;
+        ProgrammeLearner learner(sandbox);
+        learner.Begin("v7-week");
+        EXPECT_FALSE(learner.Works("Ver todo mi programa"));
+        if (nothingToReview) {
+            sandbox.Next("/start-exercise", {.status = 204});
+            learner.OpenNextLesson();
+            learner.Tap("¡Vamos!");
+        } else {
+            learner.TakeNextLesson();
+        }
+        EXPECT_FALSE(learner.WaitFor("¡Terminaste tu primera semana!", 4)) << "Nothing was told before";
+        EXPECT_TRUE(learner.WaitFor("¡Terminaste tu primera semana!")) << learner.Describe();
+        learner.Tap("Ver todo mi programa");
+        EXPECT_TRUE(learner.WaitFor("¡Primera semana lista!")) << learner.Describe();
+        learner.Tap("Continuar");
+        EXPECT_TRUE(learner.WaitFor("Día de práctica 8")) << learner.Describe();
+        learner.Advance(3);
+        learner.TakeNextLesson();
+        EXPECT_TRUE(learner.WaitFor("Día de práctica 8")) << learner.Describe();
+        EXPECT_THAT(learner.Errors(), IsEmpty());
+    }
+}
+
+// ---- Interruptions
+
+TEST(PersonalisedInterruption, ALessonLeftHalfWayWaitsForTheLearner) {
+    for (auto& [name, lesson] : std::map<std::string, std::string>{{"ana", "Invita a alguien a cenar"},
+                                                                   {"v3-day", "Un boleto de ida"},
+                                                                   {"mateo", "Tu primer pedido"},
+                                                                   {"v7-day", "Una receta por teléfono"},
+                                                                   {"v7-week", "Un boleto de ida"}}) {
+        SCOPED_TRACE(name);
+        Sandbox sandbox;
+        ProgrammeLearner learner(sandbox);
+        learner.Begin(name);
+        EXPECT_THAT(NextLesson(learner), IsSupersetOf<std::string>({lesson, "¡Vamos!"}));
+        learner.OpenNextLesson();
+        learner.Tap("¡Vamos!");
+        learner.Tap("Back");
+        ASSERT_TRUE(learner.AdvanceUntil([&] { return learner.IsOnDashboard(); }));
+        learner.Advance(3);
+        EXPECT_THAT(NextLesson(learner), IsSupersetOf<std::string>({lesson, "Continuar"}));
+        learner.OpenNextLesson();
+        EXPECT_TRUE(learner.WaitFor("¡Vamos!")) << learner.Describe();
+        EXPECT_THAT(learner.Errors(), IsEmpty());
+    }
+}
+
+TEST(PersonalisedInterruption, TheAppCanBeClosedAtAnyTime) {
+    constexpr auto lastOfDay2 = "Una receta por teléfono", firstOfDay3 = "Un fin de semana rico";
+    struct Case {
+        const char* when;
+        const char* learner;
+        std::function<void(ProgrammeLearner&)> way;
+        std::string next; ///< lesson or button, once the app is open again
+    };
+    auto pass = [](auto... touches) {
+        return [=](ProgrammeLearner& learner) {
+            learner.OpenNextLesson();
+            (learner.Tap(touches), ...);
+        };
+    };
+    auto endWeek = [](auto... touches) {
+        return [=](ProgrammeLearner& learner) {
+            learner.TakeNextLesson();
+            (learner.Tap(touches), ...);
+        };
+    };
+    for (auto& [when, name, way, next] : std::vector<Case>{
+             {"on the splash", "v7-day", pass(), lastOfDay2},
+             {"in the lesson", "v7-day", pass("¡Vamos!"), lastOfDay2},
+             {"before the change is told", "v7-day", endWeek(), firstOfDay3},
+             {"before the next day is opened", "v7-day", endWeek("Ir al siguiente día"), firstOfDay3},
+             {"on the splash of a revision", "v7-revision", pass(), "Repaso"},
+             {"after it", "v7-revision", pass("Continuar"), "Un boleto de ida"},
+             {"while the quota is skipped", "v7-quota", pass("Continuar"), firstOfDay3},
+             {"before the end of the week is told", "v7-week", endWeek(), "Ver todo mi programa"},
+             {"on the week's last pages", "v7-week", endWeek("Ver todo mi programa"), "Ver todo mi programa"},
+             {"behind the logo", "v7-week", endWeek("Ver todo mi programa", "Continuar"),
+              "Una sopa para dos"}}) {
+        SCOPED_TRACE(when);
+        Sandbox sandbox;
+        ProgrammeLearner learner(sandbox);
+        learner.Begin(name);
+        way(learner);
+        ProgrammeLearner later(learner);
+        EXPECT_TRUE(std::ranges::count(NextLesson(later), next) || later.Works(next)) << later.Describe();
+        EXPECT_THAT(later.Errors(), IsEmpty());
+    }
+}
+
+TEST(PersonalisedJourneys, BeginWithALogoThatOpensOnce) {
+    Sandbox sandbox;
+    LevelTestTaker taker(sandbox);
+    taker.answersRight = false;
+    taker.Begin("hugo");
+    taker.TakeAll();
+    std::string seen; // L for the logo, P for the page
+    for (int frame = 0; frame < 100; ++frame) {
+        taker.Advance(0.1f);
+        char now = taker.Root().GetInChildren<UI::AnimatedLogo>().empty() ? 'P' : 'L';
+        if (seen.empty() || seen.back() != now) seen += now;
+    }
+    EXPECT_EQ(seen, "LP");
+    EXPECT_TRUE(taker.Sees("Tu primera semana")) << taker.Describe();
+    EXPECT_THAT(taker.Errors(), IsEmpty());
+}
 
 } // namespace
 } // namespace Tavro

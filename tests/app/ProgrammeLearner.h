@@ -17,8 +17,19 @@ inline std::string TestName(std::string learnerKey) {
 struct ProgrammeLearner : LessonPlayer {
     using LessonPlayer::LessonPlayer;
 
+    /// The same phone later: the app was closed in between.
+    explicit ProgrammeLearner(ProgrammeLearner& before) : LessonPlayer(before.sandbox) {
+        TakeOver(before);
+        Open();
+        Arrive();
+    }
+
     void Begin(const std::string& learnerKey) {
         LogIn(learnerKey);
+        Arrive();
+    }
+    void Arrive() {
+        DontAskForStars();
         if (!AdvanceUntil([this] { return IsOnDashboard(); }, 20))
             throw std::runtime_error("No dashboard:\n" + Describe());
         Advance(3); // the logo has opened

@@ -18,6 +18,7 @@ namespace Tavro {
 
 /// How often the app sends a request that fails.
 constexpr int everyAttempt = 3;
+constexpr double never = 1e6;
 /// Settings for `AppOnPhone::Build`.
 constexpr auto debugBuild =
     R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
@@ -102,6 +103,13 @@ struct AppOnPhone : Engine::TestStage {
         }
         return false;
     }
+    /// The server accepts what is sent and doesn't answer, until it is back.
+    void LoseServer() {
+        for (int i = 0; i < 1000; ++i)
+            silence.Next("", {}, never);
+        device.http.network = &silence;
+    }
+    void ServerIsBack() { device.http.network = &network; }
     /// What the log has.
     std::vector<std::string> Errors() {
         std::vector<std::string> errors;
@@ -116,6 +124,7 @@ struct AppOnPhone : Engine::TestStage {
 
     Sandbox& sandbox;
     Engine::CurlClient network{scheduler};
+    Engine::ScriptedHttp silence{scheduler};
 };
 
 } // namespace Tavro

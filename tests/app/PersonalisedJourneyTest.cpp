@@ -1,6 +1,6 @@
 #include "LevelTestTaker.h"
 #include "ProgrammeLearner.h"
-#include "engine/text/Label.h"
+#include "engine/device/Links.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro {
@@ -89,22 +89,13 @@ INSTANTIATE_TEST_SUITE_P(
 
 // ---- Other ways than through a lesson
 
-/// What the row or card of the next lesson says.
-std::vector<std::string> NextLesson(ProgrammeLearner& learner) {
-    std::vector<std::string> texts;
-    if (auto* next = learner.NextLesson())
-        for (auto* label : next->GetInChildren<Engine::Label>())
-            texts.push_back(label->ShownText());
-    return texts;
-}
-
 struct SpecialWay : testing::Test {
     void Sees(std::string_view text, float seconds = 10) {
         EXPECT_TRUE(learner.WaitFor(text, seconds)) << text << "\n" << learner.Describe();
     }
     void IsNext(const std::string& lesson) {
         learner.Advance(5); // all is told
-        EXPECT_THAT(NextLesson(learner), Contains(lesson)) << learner.Describe();
+        EXPECT_THAT(learner.NextLessonSays(), Contains(lesson)) << learner.Describe();
     }
     void TearDown() override { EXPECT_THAT(learner.Errors(), IsEmpty()); }
 
@@ -193,13 +184,13 @@ TEST(PersonalisedInterruption, ALessonLeftHalfWayWaitsForTheLearner) {
         Sandbox sandbox;
         ProgrammeLearner learner(sandbox);
         learner.Begin(name);
-        EXPECT_THAT(NextLesson(learner), IsSupersetOf<std::string>({lesson, "¡Vamos!"}));
+        EXPECT_THAT(learner.NextLessonSays(), IsSupersetOf<std::string>({lesson, "¡Vamos!"}));
         learner.OpenNextLesson();
         learner.Tap("¡Vamos!");
         learner.Tap("Back");
         ASSERT_TRUE(learner.AdvanceUntil([&] { return learner.IsOnDashboard(); }));
         learner.Advance(3);
-        EXPECT_THAT(NextLesson(learner), IsSupersetOf<std::string>({lesson, "Continuar"}));
+        EXPECT_THAT(learner.NextLessonSays(), IsSupersetOf<std::string>({lesson, "Continuar"}));
         learner.OpenNextLesson();
         EXPECT_TRUE(learner.WaitFor("¡Vamos!")) << learner.Describe();
         EXPECT_THAT(learner.Errors(), IsEmpty());
@@ -244,8 +235,30 @@ TEST(PersonalisedInterruption, TheAppCanBeClosedAtAnyTime) {
         learner.Begin(name);
         way(learner);
         ProgrammeLearner later(learner);
-        EXPECT_TRUE(std::ranges::count(NextLesson(later), next) || later.Works(next)) << later.Describe();
+        EXPECT_TRUE(std::ranges::count(later.NextLessonSays(), next) || later.Works(next))
+            << later.Describe();
         EXPECT_THAT(later.Errors(), IsEmpty());
+    }
+}
+
+// Their page is the same scene, which is active already.
+TEST(PersonalisedInterruption, AnotherLearnerSignsInByALink) {
+    for (bool inTheMiddle : {false, true}) {
+        SCOPED_TRACE(inTheMiddle);
+        Sandbox sandbox;
+        ProgrammeLearner learner(sandbox);
+        learner.Begin("v7-quota");
+        if (inTheMiddle) {
+            learner.OpenNextLesson();
+            learner.Tap("Continuar"); // a spinner covers the page for some seconds
+        }
+        learner.device.links.opened.Fire(learner.ResetLinkOf("mateo"));
+        EXPECT_TRUE(learner.WaitFor("Tu primera semana")) << learner.Describe();
+        learner.Advance(10);
+        EXPECT_THAT(learner.NextLessonSays(), Contains("Tu primer pedido"));
+        learner.OpenNextLesson();
+        EXPECT_TRUE(learner.WaitFor("¡Vamos!")) << learner.Describe();
+        EXPECT_THAT(learner.Errors(), IsEmpty());
     }
 }
 

@@ -4,6 +4,7 @@
 #include "dashboard/personalised/PersonalizedDashboardItem.h"
 #include "dashboard/personalised/ScrollViewPdV3.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
+#include "engine/text/Label.h"
 
 namespace Tavro {
 
@@ -44,6 +45,14 @@ struct ProgrammeLearner : LessonPlayer {
             if (card->IsAvailable()) return &card->node;
         return nullptr;
     }
+    /// Its texts, also those of its hint.
+    std::vector<std::string> NextLessonSays() {
+        std::vector<std::string> texts;
+        if (auto* next = NextLesson())
+            for (auto* label : next->GetInChildren<Engine::Label>())
+                texts.push_back(label->ShownText());
+        return texts;
+    }
     void OpenNextLesson() {
         FollowLessons();
         DontAskForStars();
@@ -53,10 +62,12 @@ struct ProgrammeLearner : LessonPlayer {
     }
     /// Up to the moment at which the learner is back and a change can be told.
     void TakeNextLesson() {
+        TakeNextLesson([this] { return Was(Scene::ExerciseScene) && IsOnDashboard(); });
+    }
+    void TakeNextLesson(const std::function<bool()>& isThere) {
         OpenNextLesson();
         Tap("¡Vamos!");
-        Await([this] { return !IsOnDashboard(); });
-        Play({}, [this] { return IsOnDashboard(); });
+        Play({}, isThere);
     }
 
     /// Scrolls until it is in view.

@@ -5,28 +5,6 @@
 namespace Tavro {
 namespace {
 
-constexpr double never = 1e6;
-
-/// A phone whose server can stop answering, while it still accepts what is sent.
-struct PatientPhone : AppOnPhone {
-    explicit PatientPhone(Sandbox& sandbox) : AppOnPhone(sandbox) { Prepare(); }
-    PatientPhone(PatientPhone& before) : AppOnPhone(before) { Prepare(); }
-
-    /// For the next request of this kind, or for all until the server is back.
-    void Lose(const std::string& request) { device.http.Next(request, {}, never); }
-    void LoseAll() { device.http.network = &silence; }
-    void Return() { device.http.network = &network; }
-
-    Engine::ScriptedHttp silence{scheduler};
-
-private:
-    void Prepare() {
-        for (int i = 0; i < 1000; ++i)
-            silence.Next("", {}, never);
-        DontAskForStars();
-    }
-};
-
 /// The way of a learner through the app, one step for each request that holds it up.
 class Way {
 public:
@@ -80,13 +58,13 @@ public:
     }
 
     /// Does a step during an outage, and says whether the learner can go on within 10 seconds of its end.
-    bool Take(const Step& step, const std::function<void(PatientPhone&)>& outage, float seconds) {
+    bool Take(const Step& step, const std::function<void(AppOnPhone&)>& outage, float seconds) {
         if (step.opensApp)
-            phone = phone ? std::make_unique<PatientPhone>(*phone) : std::make_unique<PatientPhone>(sandbox);
+            phone = phone ? std::make_unique<AppOnPhone>(*phone) : std::make_unique<AppOnPhone>(sandbox);
         outage(*phone);
         step.begin();
         Reach(step, seconds);
-        phone->Return();
+        phone->ServerIsBack();
         return Reach(step, 10);
     }
 
@@ -117,13 +95,13 @@ private:
     }
 
     Sandbox sandbox;
-    std::unique_ptr<PatientPhone> phone;
+    std::unique_ptr<AppOnPhone> phone;
 };
 
 TEST(SilentServer, OneLostAnswerHoldsNobodyUp) {
     Way way;
     for (auto& step : way.Steps()) {
-        auto outage = [&](PatientPhone& phone) { phone.Lose(step.request); };
+        auto outage = [&](AppOnPhone& phone) { phone.device.http.Next(step.request, {}, never); };
         EXPECT_TRUE(way.Take(step, outage, 0)) << step.request << "\n" << way.Describe();
     }
 }
@@ -132,7 +110,7 @@ TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
     for (float seconds : {6.f, 30.f}) {
         Way way;
         for (auto& step : way.Steps())
-            ASSERT_TRUE(way.Take(step, &PatientPhone::LoseAll, seconds))
+            ASSERT_TRUE(way.Take(step, &AppOnPhone::LoseServer, seconds))
                 << step.request << " after " << seconds << " s\n"
                 << way.Describe();
     }

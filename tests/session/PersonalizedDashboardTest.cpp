@@ -115,7 +115,7 @@ TEST_F(PersonalizedDashboardTest, ARepeatedSaveSendsTheStepOfItsOwnMoment) {
     EXPECT_EQ(world.Sent("/week-one-state"), 3); // the learner's step is no longer known
 }
 
-// The answer would undo a step that the backend doesn't have. Only the second failure counts as its word.
+// The answer would undo a step that the backend doesn't have. Refused twice, it is given up.
 TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
     UseVersion("4");
     auto& owner = world.Get<SceneChanger>();

@@ -4,6 +4,7 @@
 #include "client/request/ObservableRequestFactory.h"
 #include "core/log/Logger.h"
 #include "core/settings/BuildSettings.h"
+#include "core/util/Errors.h"
 #include "engine/device/Store.h"
 #include "model/service/Dashboard.h"
 #include "model/service/PersonalizedDashboard.h"
@@ -49,7 +50,8 @@ void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<st
     if (notSaved) SaveWeekOne();
     auto allSaved = Engine::First<int>(saves, [](int underWay) { return underWay == 0; });
     auto fetch = [=, this](int) {
-        if (notSaved && !std::exchange(toldNotSaved, true)) return onError(notSaved);
+        bool givesUp = WasAnswered(notSaved) && std::exchange(toldRefusal, true);
+        if (notSaved && !givesUp) return onError(notSaved);
         Fetch(onSuccess, onError);
     };
     allSaved.Subscribe(saving, fetch, nullptr);
@@ -308,7 +310,7 @@ void PersonalizedDashboardState::UpdateFlowId(int questionId) {
     auto state = WeekOneState();
     if (!state) return;
     state->viewId = questionId;
-    toldNotSaved = false;
+    toldRefusal = false;
     SaveWeekOne();
 }
 

@@ -56,7 +56,7 @@ public:
     /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
     ///
     /// The answer builds on the learner's last step, so it waits until that is saved. Where that fails, so
-    /// does this; the next call tries again, and then goes on anyway: the backend's word holds.
+    /// does this, and the next call tries again. A step that the backend refuses twice is given up.
     void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
@@ -159,7 +159,7 @@ private:
     mutable bool toldOfHoles = false;
     Engine::Property<int> saves; ///< under way
     std::exception_ptr notSaved; ///< why the backend doesn't have the last step
-    bool toldNotSaved = false;
+    bool toldRefusal = false;
     Engine::Lifetime saving; ///< and what waits for it
 };
 

@@ -18,6 +18,7 @@ namespace {
 constexpr float middle = 0.5f;
 constexpr float lessonIsSeenDone = 0.3f;
 constexpr float secondsToWeek = 0.5f;
+constexpr float secondsToNextDay = 1;
 constexpr float wayToWeek = 100; ///< that the page glides while it appears
 
 } // namespace
@@ -61,12 +62,11 @@ void WeekOneLayout::AddRows(Build page, const Model::Ref<Model::WeekOneDashboard
                   .currentStep = step,
                   .cancelAutoTooltip = change != Change::None,
                   .onStartExercise = data.onStartExercise});
-    if (auto* lesson = rows.Lesson(step)) {
-        next = *lesson;
-        current = lesson->node;
-    }
-    if (change == Change::None) return;
-    if (auto* lesson = rows.Lesson(step - 1)) done = *lesson;
+    auto* active = rows.Lesson(step);
+    if (!active) return;
+    current = active->node;
+    next = *active;
+    if (change == Change::Lesson) done = rows.Lesson(step - 1);
 }
 
 void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
@@ -123,6 +123,15 @@ Routine WeekOneLayout::TellDayOrWeek() {
         co_await program->StartWeekCompletionAnimation();
     else
         co_await program->StartDayCompletionAnimation();
+    if (!gates.IsPDv7plus()) co_await LeadToNextDay();
+}
+
+/// Later versions have a button for this.
+Routine WeekOneLayout::LeadToNextDay() {
+    if (!current) co_return;
+    data.page->AnimateScrollToLocation(*current, secondsToNextDay);
+    co_await Seconds(secondsToNextDay);
+    if (next) next->ShowHint();
 }
 
 } // namespace Tavro::UI

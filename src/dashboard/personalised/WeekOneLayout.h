@@ -27,6 +27,7 @@ private:
 
     Routine Tell() override;
     Routine TellDayOrWeek();
+    Routine LeadToNextDay();
 
     Inject<PersonalizedDashboardState> state;
     FeatureGates gates;

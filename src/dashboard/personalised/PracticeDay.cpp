@@ -2,15 +2,13 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "dashboard/personalised/CompletionPanel.h"
+#include "dashboard/personalised/GreetingGround.h"
 #include "dashboard/personalised/PersonalTexts.h"
 #include "dashboard/personalised/PersonalizedDashboardItem.h"
-#include "dashboard/shared/HeaderOnTiles.h"
-#include "dashboard/shared/SheetUnderPicture.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "ui/UIExtensions.h"
-#include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
 namespace {
@@ -45,22 +43,10 @@ void PracticeDay::SetData(Data next) {
 // ---- Greeting
 
 void PracticeDay::LookOfGreeting(Build b) {
-    Build texts = Ground(b).Column({.gap = Space::titleToText});
+    Build texts = GreetingGround(b, data.headerImage, *imageUrlResolver).Column({.gap = Space::titleToText});
     texts.Text(Type::h1, GreetingTitle());
     texts.Text(Type::small.In(Colours::slate), GreetingDescription());
     texts.Column({.padding = {0, greetingToDay - Space::titleToText, 0, 0}}).Text(Type::h2, DayTitle());
-}
-
-Build PracticeDay::Ground(Build b) {
-    if (!data.headerImage) return HeaderOnTiles(b);
-    SheetUnderPicture header(b);
-    picture = header.picture;
-    if (auto url = imageUrlResolver->UrlForImage(data.headerImage); !url.empty()) picture->LoadFromUrl(url);
-    return header.sheet;
-}
-
-Handle<Node> PracticeDay::HeaderImage() const {
-    return picture ? Handle<Node>(picture->node) : nullptr;
 }
 
 std::string PracticeDay::Personal(const Model::Text& text) const {

@@ -12,7 +12,6 @@ struct SignedInLearner;
 
 namespace Tavro::UI {
 
-class ImageContainerFetched;
 class ImageUrlResolver;
 
 /// Today's lessons under a greeting. In the first version the card itself says that the day is completed.
@@ -34,8 +33,6 @@ public:
     };
     /// Once.
     virtual void SetData(Data next);
-    /// Null without one.
-    Handle<Node> HeaderImage() const;
 
 protected:
     /// What stands above the lessons, in a column as wide as the page.
@@ -51,13 +48,10 @@ protected:
 
 private:
     void Look(Build b) override;
-    /// A column for the greeting.
-    Build Ground(Build b);
     std::string Personal(const Model::Text& text) const;
     void LookOfCompletion(Build b);
     Routine ShowCompletion();
 
-    Handle<ImageContainerFetched> picture;
     Handle<Node> completion;
 
     Inject<LocalizationContext> localizationContext;

@@ -7,18 +7,24 @@
 
 namespace Tavro::UI {
 
+class ImageUrlResolver;
+
 /// Introduces the first week.
 class WeekOneDashboardTextBlock : public View {
 public:
-    void SetData(const Model::Ref<Model::DashboardText>& preInfo);
+    WeekOneDashboardTextBlock();
+    ~WeekOneDashboardTextBlock() override;
+
+    /// Once.
+    void SetData(const Model::Ref<Model::DashboardText>& preInfo,
+                 const Model::Ref<Model::Image>& headerImage = nullptr);
 
 private:
     void Look(Build b) override;
 
     Inject<LocalizationContext> localizationContext;
     Inject<SignedInLearner> signedIn;
-    Handle<Label> title;
-    Handle<Label> paragraph;
+    Inject<ImageUrlResolver> imageUrlResolver;
 };
 
 } // namespace Tavro::UI

@@ -30,7 +30,8 @@ void WeekOneLayout::LookOfPage(Build page) {
     auto& dashboard = *answer->dashboard;
     step = answer->state->step;
 
-    page.Add<WeekOneDashboardTextBlock>().SetData(dashboard.preInfo);
+    page.Add<WeekOneDashboardTextBlock>().SetData(
+        dashboard.preInfo, gates.IsPDv6plus() ? dashboard.headerImage : Model::Ref<Model::Image>());
     for (auto& group : dashboard.itemGroups) {
         if (!IsShown(*group)) continue;
         if (gates.IsPDv6plus())

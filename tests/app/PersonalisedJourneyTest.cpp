@@ -145,7 +145,7 @@ TEST_F(SpecialWay, WhatElseTheQuotaLeavesIsPractised) {
 }
 
 // From the last lesson, or a revision in its place, to the whole programme.
-TEST_F(SpecialWay, TheFirstWeekEndsInTheWholeProgramme) {
+TEST(PersonalisedJourneys, LeadFromTheFirstWeekToTheWholeProgramme) {
     for (bool nothingToReview : {false, true}) {
         SCOPED_TRACE(nothingToReview);
         Sandbox sandbox;

@@ -61,6 +61,7 @@ public:
     bool Take(const Step& step, const std::function<void(AppOnPhone&)>& outage, float seconds) {
         if (step.opensApp)
             phone = phone ? std::make_unique<AppOnPhone>(*phone) : std::make_unique<AppOnPhone>(sandbox);
+        phone->DontAskForStars();
         outage(*phone);
         step.begin();
         Reach(step, seconds);

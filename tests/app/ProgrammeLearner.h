@@ -30,7 +30,6 @@ struct ProgrammeLearner : LessonPlayer {
         Arrive();
     }
     void Arrive() {
-        DontAskForStars();
         if (!AdvanceUntil([this] { return IsOnDashboard(); }, 20))
             throw std::runtime_error("No dashboard:\n" + Describe());
         Advance(3); // the logo has opened
@@ -62,11 +61,12 @@ struct ProgrammeLearner : LessonPlayer {
     }
     /// Up to the moment at which the learner is back and a change can be told.
     void TakeNextLesson() {
-        TakeNextLesson([this] { return Was(Scene::ExerciseScene) && IsOnDashboard(); });
+        TakeNextLesson([this] { return IsOnDashboard(); });
     }
     void TakeNextLesson(const std::function<bool()>& isThere) {
         OpenNextLesson();
         Tap("¡Vamos!");
+        Await([this] { return !IsOnDashboard(); });
         Play({}, isThere);
     }
 

@@ -56,8 +56,8 @@ void PersonalizedDashboardController::OnFirstFrame() {
     // Another learner may sign in by a link while this page is open.
     state->changed.Subscribe(life, [this] {
         HideLessonSplash();
-        if (std::exchange(readsPages, false)) SlideBackFromPages();
         UpdateUI();
+        LeavePages();
     });
     localizationContext->uiLanguage.Changes(life, [this](auto&) { UpdateUI(); });
     Start();
@@ -237,31 +237,33 @@ void PersonalizedDashboardController::OnStartInfoFlow(int flowId) {
                               {.onMoveBackToDashboard = {*this, [this] { OnMoveBackToDashboard(); }}});
     infoFlowController->AnimateIn();
     SlideContent(0, -content->rect.Width());
-    readsPages = true;
+    cover = Cover::Pages;
 }
 
 void PersonalizedDashboardController::OnMoveBackToDashboard() {
-    readsPages = false;
     auto week = state->WeekOneState();
     if (week && week->completed) return EndFirstWeek();
     UpdateUI();
-    SlideBackFromPages();
+    LeavePages();
 }
 
-void PersonalizedDashboardController::SlideBackFromPages() {
+void PersonalizedDashboardController::LeavePages() {
+    auto before = std::exchange(cover, Cover::None);
+    if (before == Cover::ClosedLogo) endOfWeek = OpenLogo();
+    if (before != Cover::Pages) return;
     infoFlowController->AnimateOut();
     SlideContent(content->rect.Width(), 0);
 }
 
 /// Behind the closed logo, the whole programme takes the first week's place.
 void PersonalizedDashboardController::EndFirstWeek() {
+    cover = Cover::ClosedLogo;
     endOfWeek = ShowSpinnerLater();
-    state->Refresh({*this, [this] { endOfWeek = ShowWholeProgramme(); }},
-                   {*this, [this](std::exception_ptr error) {
-                        endOfWeek = Routine();
-                        HideSpinner();
-                        OnError(error, "personalizedDashboard", [this] { EndFirstWeek(); });
-                    }});
+    state->Refresh({}, {*this, [this](std::exception_ptr error) {
+                            endOfWeek = Routine();
+                            HideSpinner();
+                            OnError(error, "personalizedDashboard", [this] { EndFirstWeek(); });
+                        }});
 }
 
 Routine PersonalizedDashboardController::ShowSpinnerLater() {
@@ -269,7 +271,7 @@ Routine PersonalizedDashboardController::ShowSpinnerLater() {
     ShowSpinner();
 }
 
-Routine PersonalizedDashboardController::ShowWholeProgramme() {
+Routine PersonalizedDashboardController::OpenLogo() {
     co_await Seconds(pageSettles);
     content->rect.SetX(0);
     infoFlowController->HideAndClear();

@@ -64,16 +64,18 @@ private:
     // ---- Pages to read
     void OnStartInfoFlow(int flowId);
     void OnMoveBackToDashboard();
-    void SlideBackFromPages();
+    /// Back to the dashboard, whoever's it is by now.
+    void LeavePages();
     void EndFirstWeek();
     Routine ShowSpinnerLater();
-    Routine ShowWholeProgramme();
+    Routine OpenLogo();
 
     Handle<ScrollViewPdV3> page;
     Handle<LessonSplashPresenter> splash;
     Handle<DashboardLayout> layout;
-    bool ready = false;      ///< the learner sees the page
-    bool readsPages = false; ///< in its place
+    bool ready = false; ///< the learner sees the page
+    /// What an info flow has put over it.
+    enum class Cover { None, Pages, ClosedLogo } cover = Cover::None;
 
     Inject<PersonalizedDashboardState> state;
     Inject<ObservableSessionItemProvider> sessionItemProvider;

@@ -18,8 +18,6 @@ namespace {
 constexpr float middle = 0.5f;
 constexpr float lessonIsSeenDone = 0.3f;
 constexpr float secondsToWeek = 0.5f;
-constexpr float secondsToNextDay = 1;
-constexpr float wayToWeek = 100; ///< that the page glides while it appears
 
 } // namespace
 
@@ -63,11 +61,12 @@ void WeekOneLayout::AddRows(Build page, const Model::Ref<Model::WeekOneDashboard
                   .currentStep = step,
                   .cancelAutoTooltip = change != Change::None,
                   .onStartExercise = data.onStartExercise});
-    auto* active = rows.Lesson(step);
-    if (!active) return;
-    current = active->node;
-    next = *active;
-    if (change == Change::Lesson) done = rows.Lesson(step - 1);
+    if (auto* lesson = rows.Lesson(step)) {
+        next = *lesson;
+        current = lesson->node;
+    }
+    if (change == Change::None) return;
+    if (auto* lesson = rows.Lesson(step - 1)) done = *lesson;
 }
 
 void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
@@ -88,17 +87,8 @@ void WeekOneLayout::OnCreated() {
     if (done) done->SetStateActive();
     if (done && next) next->SetStateLocked();
     data.page->Page().RebuildLayout();
-    auto& area = data.page->Area();
-    if (change > Change::Lesson) {
-        all = node.Add<Engine::Group>(0.f); // the week comes into sight where it is told
-        ScrollBelowTop(area, program->AnimationScrollTarget(), middle + wayToWeek / area.node.rect.Height());
-    } else if (done && next) {
-        done->SetStateActive();
-        next->SetStateLocked();
-        ScrollBelowTop(area, done->node, middle);
-    } else if (current && step != 0) {
-        ScrollBelowTop(area, *current, middle);
-    }
+    const Node* start = done ? &done->node : current.Get();
+    if (start && step != 0) ScrollBelowTop(data.page->Area(), *start, middle);
 }
 
 // ---- What has changed
@@ -124,15 +114,6 @@ Routine WeekOneLayout::TellDayOrWeek() {
         co_await program->StartWeekCompletionAnimation();
     else
         co_await program->StartDayCompletionAnimation();
-    if (!gates.IsPDv7plus()) co_await LeadToNextDay();
-}
-
-/// Later versions have a button for this.
-Routine WeekOneLayout::LeadToNextDay() {
-    if (!current) co_return;
-    data.page->AnimateScrollToLocation(*current, secondsToNextDay);
-    co_await Seconds(secondsToNextDay);
-    if (next) next->ShowHint();
 }
 
 } // namespace Tavro::UI

@@ -27,7 +27,6 @@ private:
 
     Routine Tell() override;
     Routine TellDayOrWeek();
-    Routine LeadToNextDay();
 
     Inject<PersonalizedDashboardState> state;
     FeatureGates gates;

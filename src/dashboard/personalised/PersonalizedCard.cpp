@@ -1,13 +1,11 @@
 #include "dashboard/personalised/PersonalizedCard.h"
 
-#include "core/localisation/LocalizationContext.h"
 #include "core/text/TagReplacer.h"
 #include "dashboard/shared/CardLook.h"
+#include "dashboard/shared/Invitation.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
-#include "lesson/FlowTutorialController.h"
-#include "ui/UIExtensions.h"
 #include "ui/controls/ButtonBase.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
@@ -17,30 +15,25 @@ namespace {
 constexpr float lockedPicture = 0.6f;
 constexpr float roomForHint = 54;
 constexpr Edges hint{14, 66, 273, 12};
-constexpr float besideHint = 1.5f;
-constexpr float belowTop = 0.8f; ///< where the current card comes to stand
-constexpr float secondsUntilHint = 1;
 
 } // namespace
-
-PersonalizedCard::PersonalizedCard() = default;
-PersonalizedCard::~PersonalizedCard() = default;
 
 void PersonalizedCard::Look(Build b) {
     SimpleItemDashboard::Look(b);
     CourseMainInfoRect().rect.Fill(hint);
-    drawn.Subscribe(life, [this] { seen.Set(true); });
+    invitation = node.Add<Invitation>(CourseMainInfoRect());
 }
 
-void PersonalizedCard::Show(State next) {
-    state = std::move(next);
+void PersonalizedCard::Show(State state) {
+    onClick = std::move(state.onClick);
     bool locked = !state.current && !state.completed;
     imageContainerFetched->endAlpha = locked ? lockedPicture : 1;
     UpdateState(state.completed, locked, state.image, TagReplacer::Strip().Replace(state.name.OrEmpty()));
-    if (!state.onClick) badgeGroup->SetInteractable(false);
+    if (!onClick) badgeGroup->SetInteractable(false);
     if (!IsAvailable()) return;
     MakeRoomForHint();
-    focusing = Focus();
+    invitation->begun = state.begun;
+    invitation->Extend(state.scrollRect);
 }
 
 bool PersonalizedCard::IsAvailable() const {
@@ -53,27 +46,9 @@ void PersonalizedCard::MakeRoomForHint() {
     courseName->node.Parent()->Get<VerticalGroup>()->SetPadding({0, 0, 0, roomForHint});
 }
 
-Routine PersonalizedCard::Focus() {
-    co_await EndOfFrame();
-    if (state.scrollRect) ScrollBelowTop(*state.scrollRect, node, belowTop);
-    // The page is made long before it slides in.
-    co_await First<bool>(seen, [](bool inSight) { return inSight; });
-    co_await Seconds(secondsUntilHint);
-    ShowHint();
-}
-
-void PersonalizedCard::ShowHint() {
-    tutorialController->RemoveOldTips();
-    tutorialController->ShowTooltipRight({.text = state.begun ? localizationContext->GetString("Continue")
-                                                              : localizationContext->GetString("Let's go"),
-                                          .target = CourseMainInfoRect(),
-                                          .offset = {besideHint, 0},
-                                          .showPrimaryClickIndicator = true});
-}
-
 void PersonalizedCard::OnClickCourse() {
     SimpleItemDashboard::OnClickCourse();
-    if (auto click = state.onClick) click(); // it may destroy the card
+    if (auto click = onClick) click(); // it may destroy the card
 }
 
 } // namespace Tavro::UI

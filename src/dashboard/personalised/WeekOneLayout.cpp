@@ -6,6 +6,7 @@
 #include "dashboard/personalised/SkillBasedWeekOneDashboardItemGroupComponent.h"
 #include "dashboard/personalised/WeekOneDashboardItemGroupComponent.h"
 #include "dashboard/personalised/WeekOneDashboardTextBlock.h"
+#include "dashboard/shared/Invitation.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
 #include "session/state/PersonalizedDashboardState.h"
 #include "ui/UIExtensions.h"
@@ -78,7 +79,7 @@ void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboar
     auto* active = cards.ActiveItem();
     if (!active) return;
     current = active->node;
-    if (change != Change::None) active->HoldHintBack();
+    if (change != Change::None) current->Get<Invitation>()->HoldBack();
 }
 
 /// Shows how things were before the lesson.
@@ -100,9 +101,7 @@ Routine WeekOneLayout::Tell() {
         co_await Play(data.page->TickOff(*done));
     if (!current) co_return; // what the week's card says leads on
     co_await Play(data.page->LeadTo(*current));
-    if (next) next->ShowHint();
-    auto* card = current->Get<PersonalizedCard>();
-    if (card && card->IsAvailable()) card->ShowHint();
+    current->Get<Invitation>()->Show();
 }
 
 Routine WeekOneLayout::TellDayOrWeek() {

@@ -1,16 +1,14 @@
 #include "dashboard/shared/SkillBasedLessonButton.h"
 
-#include "core/localisation/LocalizationContext.h"
+#include "dashboard/shared/Invitation.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
-#include "lesson/FlowTutorialController.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/screens/TavroEventSystem.h"
-#include "ui/widgets/FirstSight.h"
 
 #include <cmath>
 
@@ -38,12 +36,9 @@ constexpr float tickSize = 24;
 constexpr float tickRing = 3;
 constexpr Vec2 hintSize{48, 48};
 constexpr Vec2 hintPlace{58, 14};
-constexpr float besideHint = 1.5f;
 
 constexpr float seconds = 0.4f;
 constexpr float secondsBlocked = 0.5f;
-constexpr float secondsUntilHint = 1;
-constexpr float placeInWindow = 0.8f; ///< the current lesson has those before it above
 
 } // namespace
 
@@ -55,7 +50,6 @@ SkillBasedLessonButton::~SkillBasedLessonButton() = default;
 void SkillBasedLessonButton::Look(Build b) {
     node.rect.SetSize({Space::cardWidth, low});
     node.Add<LayoutElement>();
-    firstSight = node.Add<FirstSight>();
     line = b.Inset({discCentre - joint / 2, low / 2, Space::cardWidth - discCentre - joint / 2, -2 * gap})
                .Named("Line")
                .Fill({.fill = Colours::track})
@@ -73,9 +67,9 @@ void SkillBasedLessonButton::Look(Build b) {
     lessonDescription = second.Box().Text(Type::small.In(Colours::slate).Lines(2));
 
     lockImage = b.Pin({1, 0.5f}, {24, 24}, {-23, 0}).Named("Locked").Icon(Icons::locked, Colours::rest, 18);
-    rect = b.Pin({0, 0}, hintSize, hintPlace).Named("MainInfo").Box();
     badge = node.Add<ButtonNoLinkedGraphic>(false);
     badge->SetData({.onPointerClicked = [this] { OnClickCourse(); }});
+    invitation = node.Add<Invitation>(b.Pin({0, 0}, hintSize, hintPlace).Named("MainInfo").Box());
 }
 
 void SkillBasedLessonButton::LookOfDisc(Build b) {
@@ -108,29 +102,9 @@ void SkillBasedLessonButton::SetData(Data next) {
     sparkle->node.SetActive(data.useSparkle);
     badge->SetInteractable(!data.completed && !data.locked);
     Show(data.completed ? Done() : data.locked ? Locked() : Open());
-    focusing = Focus();
-}
-
-Routine SkillBasedLessonButton::Focus() {
-    if (!data.activeLesson || data.completed || data.cancelTooltip) co_return;
-    co_await EndOfFrame();
-    if (data.scrollRect) ScrollBelowTop(*data.scrollRect, node, placeInWindow);
-    co_await First<bool>(firstSight->seen, [](bool seen) { return seen; });
-    co_await Seconds(secondsUntilHint);
-    ShowHint();
-}
-
-void SkillBasedLessonButton::ShowHint() {
-    ShowHint(data.lessonStarted ? localizationContext->GetString("Continue")
-                                : localizationContext->GetString("Let's go"));
-}
-
-void SkillBasedLessonButton::ShowHint(std::string text) {
-    tutorialController->RemoveOldTips();
-    tutorialController->ShowTooltipRight({.text = std::move(text),
-                                          .target = rect,
-                                          .offset = {besideHint, 0},
-                                          .showPrimaryClickIndicator = true});
+    invitation->begun = data.lessonStarted;
+    invitation->HoldBack();
+    if (data.activeLesson && !data.completed && !data.cancelTooltip) invitation->Extend(data.scrollRect);
 }
 
 void SkillBasedLessonButton::OnClickCourse() {

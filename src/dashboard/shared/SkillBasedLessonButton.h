@@ -6,16 +6,11 @@
 #include "ui/View.h"
 #include "ui/widgets/Sparkle.h"
 
-namespace Tavro {
-class LocalizationContext;
-}
-
 namespace Tavro::UI {
 
 class AudioEffectController;
 class ButtonBase;
-class FirstSight;
-class FlowTutorialController;
+class Invitation;
 class TavroEventSystem;
 
 /// A lesson as a row: the icon of its skill in a disc, and what it is about. The learner's current one stands
@@ -52,9 +47,6 @@ public:
 
     /// As a tap on the row does it.
     void OnClickCourse();
-    /// Invites to tap it: to go on where the lesson has begun, else to start.
-    void ShowHint();
-    void ShowHint(std::string text);
 
     int Step() const { return data.step; }
     int GroupID() const { return data.groupID; }
@@ -91,7 +83,6 @@ private:
 
     void Look(Build b) override;
     void LookOfDisc(Build b);
-    Routine Focus();
 
     float OpenShare() const { return open; }
     void SetOpenShare(float share);
@@ -111,18 +102,14 @@ private:
     Handle<Node> clockImage;
     Handle<Label> lessonDescription;
     Handle<Icon> lockImage;
-    Handle<Node> rect; ///< where hints point
     Handle<ButtonBase> badge;
-    Handle<FirstSight> firstSight;
+    Handle<Invitation> invitation;
 
     Inject<AudioEffectController> audioEffectController;
-    Inject<FlowTutorialController> tutorialController;
-    Inject<LocalizationContext> localizationContext;
     Inject<TavroEventSystem> tavroEventSystem;
 
     Data data;
     float open = 0;
-    RoutineSlot focusing;
 };
 
 } // namespace Tavro::UI

@@ -4,6 +4,7 @@
 #include "core/services/Learner.h"
 #include "dashboard/shared/DayHeading.h"
 #include "dashboard/shared/HeaderOnTiles.h"
+#include "dashboard/shared/Invitation.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
@@ -163,7 +164,7 @@ void StartingLevelViewDashboard::ShowHint() {
     auto& page = data->page;
     std::string text = localizationContext->GetString(page.hint);
     Node& target = GetCourseRect(page.current);
-    if (auto* row = target.Get<SkillBasedLessonButton>()) return row->ShowHint(text);
+    if (auto* invitation = target.Get<Invitation>()) return invitation->Show(text);
     tutorialController->RemoveOldTips();
     if (auto* card = target.Get<StartingLevelItemDashboard>())
         tutorialController->ShowTooltipRight(

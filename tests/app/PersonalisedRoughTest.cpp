@@ -224,6 +224,11 @@ INSTANTIATE_TEST_SUITE_P(, LinkAtAnyMoment,
                                                 }},
                                          Moment{"SplashIsOpen", "v7-lesson",
                                                 [](auto& learner) { learner.OpenNextLesson(); }},
+                                         Moment{"RoleplayIsSkipped", "v7-quota",
+                                                [](auto& learner) {
+                                                    learner.OpenNextLesson();
+                                                    learner.Tap("Continuar");
+                                                }},
                                          Moment{"WeekIsCelebrated", "v3-week",
                                                 [](auto& learner) {
                                                     learner.TakeNextLesson();

@@ -232,12 +232,13 @@ void PersonalizedDashboardController::Refresh() {
 
 // ---- Pages to read
 
+/// Without such a page, the learner is back before it has begun.
 void PersonalizedDashboardController::OnStartInfoFlow(int flowId) {
+    cover = Cover::Pages;
+    SlideContent(0, -content->rect.Width());
     infoFlowController->Start(flowId,
                               {.onMoveBackToDashboard = {*this, [this] { OnMoveBackToDashboard(); }}});
     infoFlowController->AnimateIn();
-    SlideContent(0, -content->rect.Width());
-    cover = Cover::Pages;
 }
 
 void PersonalizedDashboardController::OnMoveBackToDashboard() {

@@ -258,6 +258,21 @@ INSTANTIATE_TEST_SUITE_P(, LinkAtAnyMoment,
                                                 }}),
                          [](auto& info) { return std::string(info.param.name); });
 
+// ---- Odd answers
+
+TEST_F(RoughHandling, ACardThatLeadsToNoPageLeavesTheDashboardThere) {
+    learner.Begin("v5-week-one");
+    auto& state = *learner.container.Get<PersonalizedDashboardState>();
+    auto week = state.WeekOneDashboardResponse();
+    week->dashboard->itemGroups[0]->items[0]->infoFlow->flowId = 999;
+    state.changed.Fire();
+    learner.Advance(1);
+    learner.Tap("Así practicas aquí");
+    learner.Advance(1);
+    EXPECT_TRUE(learner.CanTap("Menu")) << learner.Describe();
+    EXPECT_TRUE(learner.CanTap("Así practicas aquí"));
+}
+
 // ---- Again and again
 
 TEST_F(RoughHandling, LessonsAndTheirChangesLeaveNothingBehind) {

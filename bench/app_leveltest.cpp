@@ -27,12 +27,7 @@ static void SixSections(benchmark::State& state) {
         taker.Begin("hugo");
         for (int section = 1; section <= 6; ++section) {
             auto alive = RepeatSection(taker);
-            if (section != 2 && section != 6) continue;
-            std::string when = " after " + std::to_string(section);
-            state.counters["nodes" + when] = alive[0];
-            state.counters["subscriptions" + when] = alive[1];
-            state.counters["clips" + when] = alive[2];
-            state.counters["MB" + when] = HeldBytes() / 1e6;
+            if (section == 2 || section == 6) ReportAlive(state, alive, section);
         }
     }
 }

@@ -83,12 +83,7 @@ void TwentyLessons(benchmark::State& state) {
         learner.device.console.SetEnabled(false); // it keeps every line
         for (int i = 2; i <= 20; ++i) {
             auto alive = lesson.Take("Ir a la siguiente semana");
-            if (i != 5 && i != 20) continue;
-            std::string when = " after " + std::to_string(i);
-            state.counters["nodes" + when] = alive[0];
-            state.counters["subscriptions" + when] = alive[1];
-            state.counters["clips" + when] = alive[2];
-            state.counters["MB" + when] = HeldBytes() / 1e6;
+            if (i == 5 || i == 20) ReportAlive(state, alive, i);
         }
     }
 }

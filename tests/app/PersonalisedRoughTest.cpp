@@ -111,8 +111,9 @@ TEST_P(ChangeUnderTouches, IsToldToItsEnd) {
     TakeScreen(learner, 667);
     ComeBackFromLesson(GetParam().learner);
     for (int i = 0; i < 16; ++i) {
-        auto lessons = learner.Root().GetInChildren<UI::ButtonBase>();
-        learner.TapAt(lessons.front()->node.rect.CanvasCentre());
+        auto& page = learner.Root().GetInChildren<UI::ScrollViewPdV3>().front()->node;
+        auto* firstLesson = page.GetInChildren<UI::ButtonBase>().front(); // done before
+        learner.TapAt(firstLesson->node.rect.CanvasCentre());
         learner.DragFrom({0, 0}, {0, i % 2 ? 150.f : -150.f});
         if (i == 6) {
             learner.stage.SetFocus(false);
@@ -122,7 +123,6 @@ TEST_P(ChangeUnderTouches, IsToldToItsEnd) {
         learner.Advance(0.2f);
     }
     learner.Advance(4);
-    learner.Shot(std::string("rough/told-") + GetParam().learner + ".png");
     if (!GetParam().button.empty()) {
         ASSERT_TRUE(learner.Finds(GetParam().button)) << learner.Describe();
         learner.Tap(GetParam().button);
@@ -210,7 +210,6 @@ TEST_P(LinkAtAnyMoment, BringsTheirOwnPage) {
     learner.device.links.opened.Fire(link);
     ASSERT_TRUE(learner.WaitFor("¡Buenos días, Ana!")) << learner.Describe();
     learner.Advance(8); // what was under way is over
-    learner.Shot(std::string("rough/link-") + GetParam().name + ".png");
     EXPECT_TRUE(learner.Sees("¡Buenos días, Ana!"));
     ExpectUsable();
 }

@@ -46,25 +46,20 @@ TEST_F(Rounds, FollowEachOtherOnlyWhileTheyAreSeen) {
 }
 
 TEST_F(Rounds, ComeToTheirEndBeforeTheyStop) {
-    int told = 0;
     stage.Advance(0.1f);
-    rounds->StopAfterRound([&] { ++told; });
+    rounds->StopAfterRound();
     stage.Advance(0.2f);
-    EXPECT_EQ(told, 0);
     EXPECT_EQ(rounds->node.rect.Scale().x, 2);
     EXPECT_EQ(BegunWithin(1), 0);
-    EXPECT_EQ(told, 1);
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
-TEST_F(Rounds, KeepNobodyWaitingWhoCannotSeeThem) {
-    int told = 0;
+TEST_F(Rounds, DoNotGoOnWhenHiddenBeforeTheirEnd) {
     stage.Advance(0.1f);
-    rounds->StopAfterRound([&] { ++told; });
+    rounds->StopAfterRound();
     rounds->node.SetActive(false);
-    EXPECT_EQ(told, 1) << "hidden on the way";
-    rounds->StopAfterRound([&] { ++told; });
-    EXPECT_EQ(told, 2) << "hidden before";
+    rounds->node.SetActive(true);
+    EXPECT_EQ(BegunWithin(1), 0);
 }
 
 } // namespace

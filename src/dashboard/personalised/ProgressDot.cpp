@@ -47,8 +47,8 @@ Tween ProgressDot::AnimateActiveDot() {
     return round;
 }
 
-void ProgressDot::StopAnimationAfterCurrentLoop(std::function<void()> stopAction) {
-    pulse->StopAfterRound(std::move(stopAction));
+void ProgressDot::StopAnimationAfterCurrentLoop() {
+    pulse->StopAfterRound();
 }
 
 } // namespace Tavro::UI

@@ -11,7 +11,7 @@ public:
     enum class DotState { Undone, Active, Done };
     void SetData(DotState state);
     /// So that the dot ends small.
-    void StopAnimationAfterCurrentLoop(std::function<void()> stopAction = {});
+    void StopAnimationAfterCurrentLoop();
 
 private:
     void Look(Build b) override;

@@ -13,7 +13,7 @@ void RoundsInSight::OnCreated() {
         next.Append(nextRound());
         round = Play(next.OnComplete([this] {
             if (isLast)
-                Rest();
+                Stop();
             else
                 Repaint();
         }));
@@ -28,30 +28,18 @@ void RoundsInSight::Begin(std::function<Tween()> next) {
 
 void RoundsInSight::Stop() {
     nextRound = {};
-    afterLast = {};
     isLast = false;
     round = Tween();
 }
 
-void RoundsInSight::StopAfterRound(std::function<void()> then) {
-    if (!round->Running()) {
-        Stop();
-        if (then) then();
-        return;
-    }
-    afterLast = std::move(then);
+void RoundsInSight::StopAfterRound() {
+    if (!round->Running()) return Stop();
     isLast = true;
-}
-
-void RoundsInSight::Rest() {
-    auto then = std::move(afterLast);
-    Stop();
-    if (then) then();
 }
 
 void RoundsInSight::OnDisabled() {
     round = Tween();
-    if (isLast) Rest();
+    if (isLast) Stop();
 }
 
 } // namespace Tavro::UI

@@ -15,18 +15,15 @@ public:
     void Begin(std::function<Tween()> round);
     void Stop();
     /// Lets the round under way come to its end. Out of sight there is none.
-    void StopAfterRound(std::function<void()> then = {});
-    bool Playing() const { return bool(nextRound); }
+    void StopAfterRound();
 
 private:
     void OnCreated() override;
     void OnDisabled() override;
     /// Comes only while the node is in sight.
     void Draw(Painter&) const override { seen.Fire(); }
-    void Rest();
 
     std::function<Tween()> nextRound;
-    std::function<void()> afterLast;
     bool isLast = false;
     Event<> seen;
     TweenSlot round;

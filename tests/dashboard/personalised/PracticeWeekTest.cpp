@@ -194,14 +194,10 @@ TEST_F(Dot, PulsesOnceHoweverOftenItBecomesCurrent) {
 }
 
 TEST_F(Dot, EndsItsPulseSmall) {
-    int told = 0;
     dot.SetData(ProgressDot::DotState::Active);
     stage.Advance(0.5f);
-    dot.StopAnimationAfterCurrentLoop([&] { ++told; });
-    stage.Advance(0.4f);
-    EXPECT_EQ(told, 0);
+    dot.StopAnimationAfterCurrentLoop();
     stage.Advance(1);
-    EXPECT_EQ(told, 1);
     EXPECT_EQ(Size(), 17);
 }
 

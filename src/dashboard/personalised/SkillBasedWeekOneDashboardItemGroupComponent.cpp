@@ -49,7 +49,6 @@ void Group::SetData(Data next) {
                       .lessonStarted = lesson->status == LessonStatus::InProgress,
                       .useSparkle = area == SkillArea::RoleplayBot,
                       .leadsOn = item != items.back(),
-                      .cancelTooltip = next.cancelAutoTooltip,
                       .onClick = [start = next.onStartExercise, lesson] { start(lesson); }});
     }
 }

@@ -16,7 +16,6 @@ public:
     struct Data {
         Model::Ref<Model::WeekOneDashboardItemGroup> itemGroup;
         int currentStep = 0;
-        bool cancelAutoTooltip = false; ///< the dashboard hands over to the current lesson first
         StartPersonalizedLesson onStartExercise;
     };
     void SetData(Data next);

@@ -38,6 +38,7 @@ void WeekOneLayout::LookOfPage(Build page) {
         else
             AddCards(page, group);
     }
+    if (current && change != Change::None) current->Get<Invitation>()->HoldBack(); // until the story is there
     program = page.Add<ProgramViewWeekOneDashboard>();
     program->SetData({.info = dashboard.postInfo,
                       .wasDayOrWeekCompletedOnLoad = change > Change::Lesson,
@@ -58,10 +59,7 @@ bool WeekOneLayout::IsShown(const Model::WeekOneDashboardItemGroup& group) const
 
 void WeekOneLayout::AddRows(Build page, const Model::Ref<Model::WeekOneDashboardItemGroup>& group) {
     auto& rows = page.Add<SkillBasedWeekOneDashboardItemGroupComponent>();
-    rows.SetData({.itemGroup = group,
-                  .currentStep = step,
-                  .cancelAutoTooltip = change != Change::None,
-                  .onStartExercise = data.onStartExercise});
+    rows.SetData({.itemGroup = group, .currentStep = step, .onStartExercise = data.onStartExercise});
     if (auto* lesson = rows.Lesson(step)) {
         next = *lesson;
         current = lesson->node;
@@ -76,10 +74,7 @@ void WeekOneLayout::AddCards(Build page, const Model::Ref<Model::WeekOneDashboar
                    .currentStep = step,
                    .onStartExercise = data.onStartExercise,
                    .onInfoFlow = data.onStartInfoFlow});
-    auto* active = cards.ActiveItem();
-    if (!active) return;
-    current = active->node;
-    if (change != Change::None) current->Get<Invitation>()->HoldBack();
+    if (auto* active = cards.ActiveItem()) current = active->node;
 }
 
 /// Shows how things were before the lesson.

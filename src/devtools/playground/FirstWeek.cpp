@@ -68,7 +68,6 @@ class QuickFirstWeek : public View {
             {.itemGroup = completed ? LessonsOf(day - 1, LessonStatus::Completed)
                                     : LessonsOf(day, LessonStatus::NotStarted),
              .currentStep = 1,
-             .cancelAutoTooltip = completed,
              .onStartExercise = [=, this](auto&) { story = Complete(day); }});
         auto& programme = content.Add<ProgramViewWeekOneDashboard>();
         programme.SetData({.info = ProgrammeOn(day),

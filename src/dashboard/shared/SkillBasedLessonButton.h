@@ -31,7 +31,6 @@ public:
         std::string description;
         const char* icon = nullptr; ///< without one the disc is empty
         int step = 0;               ///< the lesson's place among all of its dashboard
-        int groupID = 0;            ///< the day, where there are several
         bool completed = false;
         bool locked = false;
         bool activeLesson = false; ///< the learner's current one
@@ -49,7 +48,6 @@ public:
     void OnClickCourse();
 
     int Step() const { return data.step; }
-    int GroupID() const { return data.groupID; }
     bool IsActiveItem() const { return data.activeLesson; }
     bool IsCompleted() const { return data.completed; }
 

@@ -17,7 +17,6 @@ void SkillBasedSLTDashboardGroup::SetData(
              .description = part.item->description.OrEmpty(),
              .icon = part.icon,
              .step = part.item->id,
-             .groupID = day.number,
              .completed = part.completed,
              .locked = part.locked,
              .activeLesson = part.Active(),

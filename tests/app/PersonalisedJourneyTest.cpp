@@ -1,6 +1,5 @@
 #include "LevelTestTaker.h"
 #include "ProgrammeLearner.h"
-#include "engine/device/Links.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro {
@@ -69,8 +68,6 @@ TEST(PersonalisedDashboard, DoesNotTakeBackWhoScrollsOn) {
     EXPECT_TRUE(learner.Sees("Básico")) << learner.Describe();
     EXPECT_FALSE(learner.Sees("Ir a la siguiente semana"));
 }
-
-const std::string nextDay = "Ir al siguiente día", nextWeek = "Ir a la siguiente semana";
 
 INSTANTIATE_TEST_SUITE_P(
     , PersonalisedJourney,
@@ -238,27 +235,6 @@ TEST(PersonalisedInterruption, TheAppCanBeClosedAtAnyTime) {
         EXPECT_TRUE(std::ranges::count(later.NextLessonSays(), next) || later.Works(next))
             << later.Describe();
         EXPECT_THAT(later.Errors(), IsEmpty());
-    }
-}
-
-// Their page is the same scene, which is active already.
-TEST(PersonalisedInterruption, AnotherLearnerSignsInByALink) {
-    for (bool inTheMiddle : {false, true}) {
-        SCOPED_TRACE(inTheMiddle);
-        Sandbox sandbox;
-        ProgrammeLearner learner(sandbox);
-        learner.Begin("v7-quota");
-        if (inTheMiddle) {
-            learner.OpenNextLesson();
-            learner.Tap("Continuar"); // a spinner covers the page for some seconds
-        }
-        learner.device.links.opened.Fire(learner.ResetLinkOf("mateo"));
-        EXPECT_TRUE(learner.WaitFor("Tu primera semana")) << learner.Describe();
-        learner.Advance(10);
-        EXPECT_THAT(learner.NextLessonSays(), Contains("Tu primer pedido"));
-        learner.OpenNextLesson();
-        EXPECT_TRUE(learner.WaitFor("¡Vamos!")) << learner.Describe();
-        EXPECT_THAT(learner.Errors(), IsEmpty());
     }
 }
 

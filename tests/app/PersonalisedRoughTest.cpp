@@ -13,8 +13,6 @@ namespace {
 using testing::IsEmpty;
 using testing::SizeIs;
 
-const std::string nextDay = "Ir al siguiente día", nextWeek = "Ir a la siguiente semana";
-
 /// A learner who doesn't wait for anything.
 struct RoughHandling : testing::Test {
     /// Until a change is about to be told.
@@ -139,11 +137,7 @@ INSTANTIATE_TEST_SUITE_P(, ChangeUnderTouches,
                                          Told{"v3-level", nextWeek, "Semana de práctica 7"},
                                          Told{"mateo", "", "Gramática"}, Told{"v7-lesson", "", "Día 2"},
                                          Told{"v7-day", nextDay, "Día 3"}),
-                         [](auto& info) {
-                             std::string name = info.param.learner;
-                             std::erase(name, '-');
-                             return name;
-                         });
+                         [](auto& info) { return TestName(info.param.learner); });
 
 TEST_F(RoughHandling, WhoLogsOutMeanwhileComesBackToTheNextDay) {
     ComeBackFromLesson("v3-day");
@@ -190,7 +184,7 @@ TEST_F(RoughHandling, TheLanguageChangesWhileADayIsCelebrated) {
     ExpectUsable("Let's go");
 }
 
-// ---- Somebody else signs in by a link
+// ---- Somebody else signs in by a link. Their page is the same scene, which is active already.
 
 struct Moment {
     const char* name;

@@ -14,6 +14,9 @@ inline std::string TestName(std::string learnerKey) {
     return learnerKey;
 }
 
+/// The buttons that lead on after a celebration.
+inline const std::string nextDay = "Ir al siguiente día", nextWeek = "Ir a la siguiente semana";
+
 /// A learner with a programme of their own: takes its lessons from the personalised dashboard.
 struct ProgrammeLearner : LessonPlayer {
     using LessonPlayer::LessonPlayer;

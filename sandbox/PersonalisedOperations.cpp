@@ -151,7 +151,7 @@ Json DescribeStep(const Backend& backend, const Json& told, const std::string& s
     return {{"step", told["step"]}, {"itemType", "ExerciseFlow"}, {"exerciseFlow", {{"lesson", card}}}};
 }
 
-/// Completes all steps; tells in which day the next one is. -1 when the week is done.
+/// Turns all steps into what the app gets. Says in which day the next one is, -1 when the week is done.
 int DescribeSteps(Json& days, const Backend& backend, const Account& account, int nextStep) {
     int activeDay = -1;
     for (Json& day : days) {

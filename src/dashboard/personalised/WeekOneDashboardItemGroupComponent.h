@@ -9,7 +9,7 @@ namespace Tavro::UI {
 class DayHeading;
 class PersonalizedCard;
 
-/// The same as cards, among them pages to read.
+/// The lessons of a day in the first week, as cards, and pages to read among them.
 class WeekOneDashboardItemGroupComponent : public View {
 public:
     struct Data {

@@ -53,5 +53,21 @@ INSTANTIATE_TEST_SUITE_P(
         Story{"v7-week", 1, {"Un boleto de ida", "Semana de práctica 1", "¡Terminaste tu primera semana!"}}),
     [](auto& info) { return TestName(info.param.learner); });
 
+TEST(FirstWeek, ShowsTheWayToTheNextDayAboveTheFadingEdge) {
+    Sandbox sandbox;
+    ProgrammeLearner learner(sandbox);
+    TakeScreen(learner, 667);
+    learner.Begin("v7-day");
+    learner.TakeNextLesson();
+    learner.Advance(9);
+    auto things = learner.Things();
+    auto button = std::ranges::find(things, nextDay, &Engine::TestStage::Thing::text);
+    ASSERT_NE(button, things.end()) << learner.Describe();
+    constexpr float fadeBegins = 60 - 667 / 2.f;
+    auto& box = button->node->GetInParents<UI::ButtonBase>()->node.rect;
+    EXPECT_GT(box.CanvasCentre().y - box.Height() / 2, fadeBegins);
+    learner.Shot("programme/first-week-next-day-667.png");
+}
+
 } // namespace
 } // namespace Tavro

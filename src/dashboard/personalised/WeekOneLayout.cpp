@@ -94,7 +94,11 @@ Routine WeekOneLayout::Tell() {
         co_await TellDayOrWeek();
     else if (done)
         co_await Play(data.page->TickOff(*done));
-    if (!current) co_return; // what the week's card says leads on
+    if (!current) { // the week's card leads on; it has grown
+        auto& week = program->AnimationScrollTarget();
+        if (IsVisible(week)) data.page->AnimateScrollToLocation(week, secondsToWeek);
+        co_return;
+    }
     co_await Play(data.page->LeadTo(*current));
     current->Get<Invitation>()->Show();
 }

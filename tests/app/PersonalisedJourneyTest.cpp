@@ -1,5 +1,7 @@
 #include "LevelTestTaker.h"
 #include "ProgrammeLearner.h"
+#include "model/service/PersonalizedDashboardV3.h"
+#include "session/state/PersonalizedDashboardState.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro {
@@ -139,6 +141,20 @@ TEST_F(SpecialWay, WhatElseTheQuotaLeavesIsPractised) {
     learner.Tap("Continuar");
     learner.Tap("¡Vamos!"); // now the lesson is there
     Sees("a cup of coffee");
+}
+
+// Whatever the backend says of the last day's lessons.
+TEST_F(SpecialWay, AFinishedProgrammeHasNoMoreLessons) {
+    learner.Begin("v3-programme");
+    auto& state = *learner.container.Get<PersonalizedDashboardState>();
+    auto finished = Model::Copy(state.ResponseV3());
+    for (auto& level : finished->userProgram->userProgramItems)
+        level->status = Model::UserProgramItemStatus::Completed;
+    EXPECT_TRUE(learner.NextLesson());
+    state.SetResponse(finished);
+    learner.Advance(3);
+    Sees("¡Semana completada!");
+    EXPECT_FALSE(learner.NextLesson());
 }
 
 // From the last lesson, or a revision in its place, to the whole programme.

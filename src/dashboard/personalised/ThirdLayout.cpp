@@ -17,13 +17,13 @@ static constexpr float secondsBack = 1.2f;
 void ThirdLayout::LookOfPage(Build page) {
     auto shown = Checked(state->GetOldOrNewResponseV3());
     auto& day = *shown->practiceDay;
-    bool told = change != Change::None;
+    bool told = change != Change::None, programmeDone = state->IsProgramCompleted();
 
     page.Add<PracticeDayV3>().SetData({.greeting = day.greeting,
                                        .practiceDayTitle = day.title,
                                        .practiceDayNumber = day.number,
                                        .lessons = day.lessons,
-                                       .dayCompleted = told,
+                                       .dayCompleted = told || programmeDone,
                                        .scrollRect = data.page->Area(),
                                        .onStartExercise = data.onStartExercise});
     Build card = page.Column({.padding = Edges::Sides(Space::cardMargin, Space::blocks)});
@@ -31,7 +31,7 @@ void ThirdLayout::LookOfPage(Build page) {
     practiceWeek->SetData({.practiceWeek = shown->practiceWeek,
                            .dayCompleted = change == Change::Day,
                            .weekCompleted = change > Change::Day,
-                           .isProgramCompleted = !told && state->IsProgramCompleted(),
+                           .isProgramCompleted = !told && programmeDone,
                            .completedAction = data.onNextDay});
     program = page.Add<ProgramViewV3>();
     program->SetData({.userProgram = shown->userProgram, .onOpenPopover = [this] { ShowPopover(); }});

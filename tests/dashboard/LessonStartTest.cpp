@@ -116,8 +116,7 @@ TEST_F(ClassicStart, ThereAndBackAgainAndAgain) {
 
 class BareDashboard : public DashboardControllerBase {
 public:
-    using DashboardControllerBase::CameFrom;
-    using DashboardControllerBase::Origin;
+    using DashboardControllerBase::CameFromLesson;
 
     void HideLessonSplash() override { splash->Close(); }
     void Start(LessonStart::Way way) {
@@ -203,29 +202,28 @@ TEST_F(BareStart, ALateAnswerFindsTheDashboardGone) {
     EXPECT_FALSE(HasLesson());
 }
 
-TEST_F(BareStart, KnowsWhereTheLearnerComesFrom) {
-    using enum BareDashboard::Origin;
+TEST_F(BareStart, KnowsWhetherTheLearnerComesFromALesson) {
     auto& scenes = world.Get<Scenes>();
     Node* here = scenes.Of(page->node);
     scenes.Load("SignupScene").Subscribe(page->life, [](auto) {});
     world.Advance(0.1f);
     struct Case {
         Scene active, previous;
-        BareDashboard::Origin origin;
+        bool fromLesson;
     };
     constexpr Scene own = Scene::PersonalizedDashboardScene;
-    for (auto& [active, previous, origin] :
-         std::vector<Case>{{own, Scene::ExerciseScene, Lesson},
-                           {own, Scene::StartingLevelSceneV2, LevelTest},
-                           {own, Scene::SignupScene, Elsewhere},
+    for (auto& [active, previous, fromLesson] :
+         std::vector<Case>{{own, Scene::ExerciseScene, true},
+                           {own, Scene::ExerciseSceneSltV4, true},
+                           {own, Scene::SignupScene, false},
                            // The page is made before its scene becomes active.
-                           {Scene::ExerciseScene, own, Lesson},
-                           {Scene::StartingLevelScene, Scene::ExerciseScene, LevelTest},
-                           {Scene::SignupScene, Scene::ExerciseScene, Elsewhere}}) {
+                           {Scene::ExerciseScene, own, true},
+                           {Scene::StartingLevelScene, Scene::ExerciseScene, false},
+                           {Scene::SignupScene, Scene::ExerciseScene, false}}) {
         scenes.SetActive(active == own ? *here : *scenes.Find("SignupScene"));
         world.Get<ActiveScene>().scene.Set(active);
         Changer().previousScene.Set(previous);
-        EXPECT_EQ(page->CameFrom(), origin) << Name(active) << " after " << Name(previous);
+        EXPECT_EQ(page->CameFromLesson(), fromLesson) << Name(active) << " after " << Name(previous);
     }
 }
 

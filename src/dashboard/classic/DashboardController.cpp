@@ -66,7 +66,7 @@ void DashboardController::OnFirstFrame() {
 }
 
 void DashboardController::ShowGoals() {
-    bool fromLesson = CameFrom() == Origin::Lesson;
+    bool fromLesson = CameFromLesson();
     if (fromLesson) animatedLogo->Hide();
     goals = CheckedGoals(goalProvider->GetGoals());
     scrollViewGoals->SetGoals({.goals = goals,

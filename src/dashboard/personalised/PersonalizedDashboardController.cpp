@@ -49,7 +49,7 @@ void PersonalizedDashboardController::OnFirstFrame() {
             appeared.End();
             OnReady();
         });
-    if (CameFrom() == Origin::Lesson) animatedLogo->Hide();
+    if (CameFromLesson()) animatedLogo->Hide();
     dashboardMenu->SetData({});
     menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
     UpdateUI();

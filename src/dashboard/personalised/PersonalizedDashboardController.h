@@ -41,8 +41,6 @@ public:
     const Handle<ScreenLessonStartBase>& ScreenLesson() const { return splash->Splash(); }
 
 private:
-    static constexpr Logger log = LogFactory::Create<PersonalizedDashboardController>();
-
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;
     std::string GetViewNameForAnalytics() const override { return "personalized_dashboard"; }

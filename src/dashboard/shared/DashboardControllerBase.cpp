@@ -54,15 +54,10 @@ void DashboardControllerBase::RequestNotificationPermission() {
 }
 
 /// Whoever leads here makes the dashboard before they leave, so their scene may still be the active one.
-DashboardControllerBase::Origin DashboardControllerBase::CameFrom() const {
+bool DashboardControllerBase::CameFromLesson() const {
     bool isHere = scenes->Active().Get().Get() == scenes->Of(node);
-    switch ((isHere ? sceneChanger->previousScene : sceneChanger->activeScene).Get()) {
-    case Scene::ExerciseScene:
-    case Scene::ExerciseSceneSltV4: return Origin::Lesson;
-    case Scene::StartingLevelScene:
-    case Scene::StartingLevelSceneV2: return Origin::LevelTest;
-    default: return Origin::Elsewhere;
-    }
+    Scene before = (isHere ? sceneChanger->previousScene : sceneChanger->activeScene).Get();
+    return before == Scene::ExerciseScene || before == Scene::ExerciseSceneSltV4;
 }
 
 // ---- Menu

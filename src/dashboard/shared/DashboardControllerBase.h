@@ -46,8 +46,6 @@ public:
     void HideSpinner();
 
 protected:
-    enum class Origin { Elsewhere, Lesson, LevelTest };
-
     DashboardControllerBase();
     ~DashboardControllerBase() override;
 
@@ -61,8 +59,8 @@ protected:
     void OnMenuButtonClicked();
     /// Makes way for the pages of a flow, which slide beside it; or comes back in their place.
     void SlideContent(float from, float to, std::function<void()> onThere = {});
-    /// Where the learner was before this dashboard.
-    Origin CameFrom() const;
+    /// Those of the level test count, too.
+    bool CameFromLesson() const;
     virtual void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName);
 
     Handle<Node> content; ///< the whole dashboard, without the menu; it gives way to menu and flows

@@ -59,7 +59,7 @@ void StartingLevelDashboardController::OnFirstFrame() {
         ShowItems();
         // After a lesson, the page that follows it may be on view.
         SetFlowEnd([this] { OnBackToHere(); });
-        if (CameFrom() != Origin::Lesson) GoOnWithFlow();
+        if (!CameFromLesson()) GoOnWithFlow();
         Start();
     } catch (...) {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());

@@ -2,6 +2,7 @@
 #include "ProgrammeLearner.h"
 #include "core/text/TextUtilities.h"
 #include "dashboard/personalised/ExpandableRow.h"
+#include "ui/controls/ButtonBase.h"
 #include "ui/testing/Flaws.h"
 
 #include <gmock/gmock.h>
@@ -68,7 +69,7 @@ TEST_P(PersonalisedPictures, NothingIsClippedOrOverlaps) {
     learner.Advance(1);
     Shoot("levels");
     for (auto* row : learner.Root().GetInChildren<UI::ExpandableRow>())
-        row->Toggle();
+        row->node.Get<UI::ButtonBase>()->DoButtonPressed();
     learner.Advance(1);
     Shoot("levels-open");
 }

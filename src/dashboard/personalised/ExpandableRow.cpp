@@ -71,8 +71,6 @@ void ExpandableRow::SetData(const LevelDescription& level) {
     rest->SetText(level.rest);
     expansionArrow->SetActive(!level.rest.empty());
     button->SetInteractable(!level.rest.empty());
-    movement = Tween();
-    expanded = false;
     SetOpenShare(0);
 }
 

@@ -13,12 +13,11 @@ public:
     explicit ExpandableRow(const Type& titleType = Type::h2.At(18, 24)) : titleType(titleType) {}
 
     void SetData(const LevelDescription& level);
-    /// As a tap does it.
-    void Toggle();
 
 private:
     void Look(Build b) override;
     void LookOfRest(Build b);
+    void Toggle();
     void BringIntoView();
     /// Between closed and open.
     float OpenShare() const { return openShare; }

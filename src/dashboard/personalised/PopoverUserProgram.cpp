@@ -28,7 +28,6 @@ void PopoverUserProgram::SetData(const Model::Ref<Model::UserProgramV3Detail>& u
     Popover::SetData({.onOk = hide, .onClose = hide, .showDimmer = true});
     continueButton->SetText(localizationContext->GetString("Got it"));
     title->SetText(localizationContext->GetString(userProgramDetail->title.OrEmpty()));
-    rows->DestroyChildren();
     for (auto& item : userProgramDetail->userProgramV3DetailItem) {
         bool first = rows->ChildCount() == 0;
         if (!first) Build(*rows).Add<Divider>();

@@ -8,7 +8,7 @@ namespace Tavro::UI {
 /// Explains the programme level by level.
 class PopoverUserProgram : public Popover {
 public:
-    /// Takes the place of what it told before.
+    /// Once.
     void SetData(const Model::Ref<Model::UserProgramV3Detail>& userProgramDetail);
 
 private:

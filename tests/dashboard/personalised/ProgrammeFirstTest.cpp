@@ -258,8 +258,7 @@ TEST(PersonalizedCards, PagesThatLeadNowhereCanNotBeTapped) {
 // ---- The sheet
 
 struct Sheet : FirstVersion {
-    using FirstVersion::FirstVersion;
-    void Open() {
+    explicit Sheet(int height = 812) : FirstVersion(height) {
         auto detail = Make(UserProgramV3Detail{.title = "Your program in detail"});
         auto add = [&](UserLevel level, int first, int last, const char* description) {
             detail->userProgramV3DetailItem.Add(
@@ -279,8 +278,10 @@ struct Sheet : FirstVersion {
             "need on a trip: a ticket, a room, a table for two.");
         add(UserLevel::Intermediate, 7, 24,
             "You talk about plans and memories.\n\nIn the end you can take part in a long conversation.");
-        if (!sheet) sheet = Build(Root()).Inset({}).Add<PopoverUserProgram>();
+        sheet = Build(Root()).Inset({}).Add<PopoverUserProgram>();
         sheet->SetData(detail);
+    }
+    void Open() {
         sheet->Show();
         Advance(0.5f);
     }
@@ -301,12 +302,13 @@ TEST(LevelsSheet, Pictures) {
 TEST(LevelsSheet, OpensAgainAndAgain) {
     Sheet phone;
     for (int time = 0; time < 3; ++time) {
-        phone.Open(); // each page that is built fills it anew
+        phone.Open();
         EXPECT_TRUE(phone.Sees("Tu programa en detalle"));
-        EXPECT_FALSE(phone.Sees("Al final puedes participar en una conversación larga."));
+        bool wasOpen = time % 2 == 1; // a level stays as the learner left it
+        EXPECT_EQ(phone.Sees("Al final puedes participar en una conversación larga."), wasOpen);
         phone.Tap("Nivel intermedio");
         phone.Advance(0.5f);
-        EXPECT_TRUE(phone.Sees("Al final puedes participar en una conversación larga."));
+        EXPECT_EQ(phone.Sees("Al final puedes participar en una conversación larga."), !wasOpen);
         if (time == 0)
             phone.Tap("Entendido");
         else

@@ -20,11 +20,10 @@ void ProgressDot::Look(Build b) {
     blueRect = b.Pin({0.5f, 0.5f}, still).Disc(Colours::dot);
     whiteRect = b.Pin({0.5f, 0.5f}, contractedWhite).Disc(Colours::white).node;
     pulse = node.Add<RoundsInSight>();
-    SetData(state);
+    SetData(DotState::Undone);
 }
 
-void ProgressDot::SetData(DotState next) {
-    state = next;
+void ProgressDot::SetData(DotState state) {
     bool active = state == DotState::Active;
     pulse->Stop();
     blueRect->SetFill(state == DotState::Undone ? Colours::dot : Colours::blue);

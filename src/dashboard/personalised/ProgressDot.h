@@ -20,7 +20,6 @@ private:
     Handle<Shape> blueRect;
     Handle<Node> whiteRect;
     Handle<RoundsInSight> pulse;
-    DotState state = DotState::Undone;
 };
 
 } // namespace Tavro::UI

@@ -47,7 +47,7 @@ TEST_F(SplashTest, ShowsItsContentWhenSlideAndFillingAreDoneInEitherOrder) {
     for (bool filledFirst : {true, false}) {
         auto& splash = Open();
         if (!filledFirst) stage.Advance(0.4f);
-        presenter.Fill([&](auto&) { splash.Show("Start"); });
+        presenter.Fill([&] { splash.Show("Start"); });
         EXPECT_EQ(splash.reveals, filledFirst ? 0 : 1);
         stage.Advance(0.4f);
         EXPECT_EQ(splash.reveals, 1);
@@ -62,7 +62,7 @@ TEST_F(SplashTest, ClosingTwiceBringsThePageBackExactly) {
         presenter.Close();
         stage.Advance(0.1f);
         presenter.Close();
-        presenter.Fill([](auto&) { FAIL() << "the splash is on its way out"; });
+        presenter.Fill([] { FAIL() << "the splash is on its way out"; });
         EXPECT_FALSE(page.Get<Engine::Group>()->blocksTouches);
         stage.Advance(0.4f);
         presenter.Close();

@@ -46,9 +46,9 @@ void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, Screen
     }));
 }
 
-void LessonSplashPresenter::Fill(const std::function<void(ScreenLessonStartBase&)>& fill) {
+void LessonSplashPresenter::Fill(const std::function<void()>& fill) {
     if (!splash || state == State::SlidingOut) return;
-    fill(*splash);
+    fill();
     Reveal();
 }
 

@@ -34,8 +34,8 @@ public:
     /// With its skeleton. One that is still there goes at once.
     void Open(Handle<ScreenLessonStartBase> newSplash,
               ScreenSkeleton::Style skeleton = ScreenSkeleton::Style::Lesson);
-    /// The splash's content. It is shown once the slide has ended, too.
-    void Fill(const std::function<void(ScreenLessonStartBase&)>& fill);
+    /// `fill` gives the splash its content, which is shown once the slide has ended, too.
+    void Fill(const std::function<void()>& fill);
     /// What it shows can't be tapped any more.
     void ShutOff();
     /// Any number of times, in any state. Destroys the splash once it is out.

@@ -64,7 +64,7 @@ Routine LessonStart::LoadLesson() {
 }
 
 void LessonStart::Fill(const Ref<SessionSplash>& texts, std::function<void()> onClickedNext) {
-    splash->Fill([&](ScreenLessonStartBase&) {
+    splash->Fill([&] {
         way.fill({.texts = texts,
                   .onClickedNext = run.Guard(std::move(onClickedNext)),
                   .onClickedBack = [&page = dashboard] { page.HideLessonSplash(); }});

@@ -104,9 +104,7 @@ void ScreenLessonSkillBased::AddPoint(std::string text) {
 }
 
 void ScreenLessonSkillBased::AddParagraph(const std::string& text) {
-    Build(*bulletPoints)
-        .Add<TextParagraph>()
-        .SetData({.text = text, .style = Type::body.In(Colours::white)});
+    Build(*bulletPoints).Add<TextParagraph>().SetData({.text = text, .style = Type::body.In(Colours::white)});
 }
 
 void ScreenLessonSkillBased::SetCantButton() {

@@ -3,7 +3,6 @@
 #include "dashboard/classic/CourseCardState.h"
 #include "dashboard/classic/ScrollViewGoals.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
-#include "engine/layout/LayoutElement.h"
 #include "lesson/LevelTestFlow.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "session/ApplicationStateSignals.h"
@@ -12,8 +11,6 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/GoalProvider.h"
-#include "ui/controls/IconButtons.h"
-#include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 #include <algorithm>
@@ -31,23 +28,14 @@ void DashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewGoals>();
     splash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
 
-    // It scrolls with the goal's picture.
-    auto& button =
-        Build(scrollViewGoals->Page()).Pin({0, 1}, {44, 44}).Named("Menu").Add<IconButtonBasicMediumBurger>();
-    button.node.Add<LayoutElement>().SetIgnored(true);
-    menuButton = button;
+    AddMenuButton(Build(scrollViewGoals->Page()).Pin({0, 1}, {44, 44}));
 }
 
 // ---- Start
 
 void DashboardController::OnFirstFrame() {
-    if (auto* transition = node.Get<SceneTransition>())
-        ready = transition->callback.Subscribe(life, [this] {
-            ready.End();
-            OnReady();
-        });
+    DashboardControllerBase::OnFirstFrame();
     try {
-        menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
         float height = node.rect.Height();
         menuButton->node.rect.SetPosition({12, -((height - 667) * 0.5f + 10)});
         dashboardMenu->SetData({.scrollToBottom = [this] { scrollViewGoals->ScrollToGoals(); }});

@@ -34,10 +34,10 @@ private:
 
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;
+    void OnReady() override;
     std::string GetViewNameForAnalytics() const override { return "dashboard"; }
 
     void ShowGoals();
-    void OnReady();
     void OnStartExercise(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson);
 
     Handle<ScrollViewGoals> scrollViewGoals;
@@ -52,7 +52,6 @@ private:
     LessonStart lessonStart{*this};
 
     Model::List<Model::Ref<Model::Goal>> goals;
-    Subscription ready;
 };
 
 } // namespace Tavro::UI

@@ -8,7 +8,6 @@
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "dashboard/shared/InfoFlow.h"
 #include "engine/device/Clock.h"
-#include "engine/layout/LayoutElement.h"
 #include "lesson/FlowTutorialController.h"
 #include "lesson/LevelTestFlow.h"
 #include "lesson/SkipVokonMode.h"
@@ -17,8 +16,6 @@
 #include "session/ApplicationStateSignals.h"
 #include "session/SceneChanger.h"
 #include "session/state/PersonalizedDashboardState.h"
-#include "ui/controls/IconButtons.h"
-#include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro::UI {
@@ -36,22 +33,15 @@ PersonalizedDashboardController::~PersonalizedDashboardController() = default;
 void PersonalizedDashboardController::LookOfPage(Build b) {
     page = b.Inset({}).Add<ScrollViewPdV3>();
     splash = b.Target().Add<LessonSplashPresenter>(page->node);
-    Build scrolled(page->Page());
-    menuButton = scrolled.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
-    menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
+    AddMenuButton(Build(page->Page()).At(12, 50, 44, 44, Hold::Top));
 }
 
 // ---- The page
 
 void PersonalizedDashboardController::OnFirstFrame() {
-    if (auto* transition = node.Get<SceneTransition>())
-        appeared = transition->callback.Subscribe(life, [this] {
-            appeared.End();
-            OnReady();
-        });
+    DashboardControllerBase::OnFirstFrame();
     if (CameFromLesson()) animatedLogo->Hide();
     dashboardMenu->SetData({});
-    menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
     UpdateUI();
     // Another learner may sign in by a link while this page is open.
     state->changed.Subscribe(life, [this] {

@@ -43,11 +43,11 @@ public:
 private:
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;
+    void OnReady() override;
     std::string GetViewNameForAnalytics() const override { return "personalized_dashboard"; }
     void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) override;
 
     void UpdateUI();
-    void OnReady();
     void ShowNextDay();
 
     // ---- Lessons
@@ -88,7 +88,6 @@ private:
     FeatureGates gates;
     LessonStart lessonStart{*this};
     RoutineSlot endOfWeek;
-    Subscription appeared;
 };
 
 } // namespace Tavro::UI

@@ -6,15 +6,18 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/services/NotificationRegistration.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/layout/LayoutElement.h"
 #include "media/audio/AudioRepository.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
 #include "session/SceneChanger.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
+#include "ui/controls/IconButtons.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
+#include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 namespace Tavro::UI {
@@ -37,6 +40,14 @@ void DashboardControllerBase::OnDestroyed() {
 }
 
 // ---- Start
+
+void DashboardControllerBase::OnFirstFrame() {
+    if (auto* transition = node.Get<SceneTransition>())
+        appeared = transition->callback.Subscribe(life, [this] {
+            appeared.End();
+            OnReady();
+        });
+}
 
 void DashboardControllerBase::Start() {
     imageCache->Clear();
@@ -61,6 +72,12 @@ bool DashboardControllerBase::CameFromLesson() const {
 }
 
 // ---- Menu
+
+void DashboardControllerBase::AddMenuButton(Build place) {
+    menuButton = place.Named("Menu").Add<IconButtonBasicMediumBurger>();
+    menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
+    menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
+}
 
 /// A double tap opens the menu once.
 void DashboardControllerBase::OnMenuButtonClicked() {

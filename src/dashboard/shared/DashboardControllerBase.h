@@ -31,7 +31,7 @@ class Spinner;
 /// What all dashboards have in common: the side menu, the logo that parts over the page, and what happens
 /// when a request fails.
 ///
-/// A dashboard puts its page into `content` in `LookOfPage` and sets `menuButton` there.
+/// A dashboard puts its page into `content` in `LookOfPage` and adds the menu's button there.
 class DashboardControllerBase : public View {
 public:
     virtual void LogOut();
@@ -51,8 +51,13 @@ protected:
 
     void Look(Build b) override;
     virtual void LookOfPage(Build content) = 0;
+    /// It scrolls with the page it stands on.
+    void AddMenuButton(Build place);
+    void OnFirstFrame() override;
     void OnDestroyed() override;
 
+    /// The learner sees the page. Comes once.
+    virtual void OnReady() {}
     virtual std::string GetViewNameForAnalytics() const { return "base_dashboard"; }
     /// Frees memory and renews the registration for notifications. Each dashboard calls it as it starts.
     void Start();
@@ -78,6 +83,7 @@ private:
     static constexpr Logger log = LogFactory::Create<DashboardControllerBase>();
 
     TweenSlot contentSlide;
+    Subscription appeared;
 
     void RequestNotificationPermission();
     Routine EnableMenuButtonAgain();

@@ -1,7 +1,6 @@
 #include "placement/dashboard/StartingLevelDashboardController.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "engine/layout/LayoutElement.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
 #include "placement/flow/FlowStartingLevelController.h"
@@ -14,8 +13,6 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
-#include "ui/controls/IconButtons.h"
-#include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 #include <algorithm>
@@ -31,9 +28,7 @@ StartingLevelDashboardController::~StartingLevelDashboardController() = default;
 void StartingLevelDashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewStartingLevel>();
     ownSplash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
-    Build page(scrollViewGoals->Page());
-    menuButton = page.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
-    menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
+    AddMenuButton(Build(scrollViewGoals->Page()).At(12, 50, 44, 44, Hold::Top));
 }
 
 // ---- Start
@@ -48,13 +43,8 @@ Scene StartingLevelDashboardController::ExerciseSceneOfThisVersion() const {
 
 void StartingLevelDashboardController::OnFirstFrame() {
     splash = authenticateUser->IsSLTv4Plus() ? flowController->Layer().splash : ownSplash;
-    if (auto* transition = node.Get<SceneTransition>())
-        ready = transition->callback.Subscribe(life, [this] {
-            ready.End();
-            scrollViewGoals->OnReady();
-        });
+    DashboardControllerBase::OnFirstFrame();
     try {
-        menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
         animatedLogo->Hide();
         ShowItems();
         // After a lesson, the page that follows it may be on view.
@@ -65,6 +55,10 @@ void StartingLevelDashboardController::OnFirstFrame() {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());
     }
     signals->startingLevelTestDashboardLoadedSignal.Fire(Handle<StartingLevelDashboardController>(this));
+}
+
+void StartingLevelDashboardController::OnReady() {
+    scrollViewGoals->OnReady();
 }
 
 void StartingLevelDashboardController::ShowItems() {

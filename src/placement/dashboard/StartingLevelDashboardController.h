@@ -32,6 +32,7 @@ public:
 private:
     void LookOfPage(Build b) override;
     void OnFirstFrame() override;
+    void OnReady() override;
     std::string GetViewNameForAnalytics() const override { return "SLT_dashboard"; }
     void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) override;
 
@@ -70,7 +71,6 @@ private:
     Inject<ApplicationStateSignals> signals;
     LessonStart lessonStart{*this};
     WayToDashboard way{{.origin = "SLT_dashboard", .onAnswer = [] {}, .tryAgain = [this] { way.Go(); }}};
-    Subscription ready;
 };
 
 } // namespace Tavro::UI

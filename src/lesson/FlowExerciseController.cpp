@@ -245,7 +245,7 @@ void FlowExerciseController::FirstItemReady() {
     auto animatedIn = [this, screen = targetScreen] {
         if (screen && screen == currentScreen) screen->OnAnimatedIn(); // else it was left in a hurry
     };
-    if (IsLevelTest() && levelTestFlow) DelayedCall(slideOfScene, [this] { levelTestFlow->FadeOutScreen(); });
+    if (IsLevelTest()) DelayedCall(slideOfScene, [this] { levelTestFlow->FadeOutScreen(); });
     DelayedCall(IsLevelTest() ? slideOfTest : slideOfScene, animatedIn);
     signals->initialExerciseSceneLoadedSignal.Fire(Handle<FlowExerciseController>(this));
 }
@@ -370,7 +370,7 @@ void FlowExerciseController::ShowLessonMasteryOrRegularEndFlow(
 
 /// The test's next page covers this scene before it goes.
 void FlowExerciseController::ShowStartingLevelFlow() {
-    if (levelTestFlow) levelTestFlow->ShowAfterLesson();
+    levelTestFlow->ShowAfterLesson();
     DelayedCall(slideOfScene, [this] { ReturnToDashboard(); });
 }
 
@@ -422,7 +422,7 @@ void FlowExerciseController::Leave() {
         errorHandler->errorAction();
         return;
     }
-    if (levelTestFlow) levelTestFlow->FadeOutScreen(); // the next lesson may have failed behind its page
+    levelTestFlow->FadeOutScreen(); // the next lesson may have failed behind its page
     ReturnToDashboard();
     topBar->RemoveSkipCallback();
 }

@@ -161,7 +161,7 @@ private:
     Inject<ApplicationStateSignals> signals;
     Inject<Clock> clock;
     Inject<LessonContext> lesson;
-    InjectOptional<LevelTestFlow> levelTestFlow;
+    Inject<LevelTestFlow> levelTestFlow;
 };
 
 } // namespace Tavro::UI

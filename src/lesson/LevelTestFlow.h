@@ -2,8 +2,7 @@
 
 namespace Tavro::UI {
 
-/// The pages of the starting-level test around its lessons. Bound by the test; without it there are no
-/// lessons of that kind.
+/// The pages of the starting-level test around its lessons. Bound by the test.
 class LevelTestFlow {
 public:
     virtual ~LevelTestFlow() = default;

@@ -55,7 +55,7 @@ void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorA
         .hasToken = !token.empty(),
         .questionnaireCompleted = preferences->questionnaireCompleted.Get(),
         .signupSceneIsThere = bool(loadQuestionnaire),
-        .levelTestIsDue = features->useStartingLevel && firstLevelTestState,
+        .levelTestIsDue = features->useStartingLevel,
         .hasPersonalizedDashboard = loginState->IsLoggedIn() && HasPersonalizedDashboard(),
     });
     // Whoever has no special answer to these failures hears of them like of all others.
@@ -243,8 +243,8 @@ void AuthenticateUser::ForgetOtherLearners() {
 }
 
 void AuthenticateUser::ResetLevelTest() {
-    if (firstLevelTestState) firstLevelTestState->Reset();
-    if (laterLevelTestState) laterLevelTestState->Reset();
+    firstLevelTestState->Reset();
+    laterLevelTestState->Reset();
 }
 
 static void Run(const BoundAction<>& action) {

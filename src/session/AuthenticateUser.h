@@ -121,8 +121,8 @@ private:
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
     Engine::Inject<ExerciseState> exerciseState;
     Engine::Inject<ObservableSessionItemProvider> sessionItems;
-    Engine::InjectOptional<LevelTestState, "first"> firstLevelTestState;
-    Engine::InjectOptional<LevelTestState, "later"> laterLevelTestState;
+    Engine::Inject<LevelTestState, "first"> firstLevelTestState;
+    Engine::Inject<LevelTestState, "later"> laterLevelTestState;
     Engine::Inject<TokenRefresher> tokenRefresher;
     Engine::Inject<SceneChanger> sceneChanger;
 

@@ -19,7 +19,6 @@ struct NameRule : Rule {
 struct Form {
     Inject<Rule, "email"> email;
     Inject<Rule, "name"> name;
-    InjectOptional<int> size;
 };
 struct Hen;
 struct Egg {
@@ -54,7 +53,6 @@ TEST(Container, FillsMembersByTypeAndId) {
     container.Bind<Form>().Each();
     auto form = container.Get<Form>();
     EXPECT_EQ(form->email->Name() + form->name->Name(), "emailname");
-    EXPECT_FALSE(form->size);
     auto second = container.Get<Form>();
     EXPECT_EQ(form->email.Shared(), second->email.Shared());
     EXPECT_NE(form->name.Shared(), second->name.Shared());

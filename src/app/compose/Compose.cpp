@@ -29,7 +29,7 @@ void Compose(Engine::Container& container) {
     UI::BindOnboarding(container);
     UI::BindPlacement(container);
     UI::BindDevtools(container);
-    // NOTE: no phone has its own `HelpDesk` yet.
+    // NOTE: stands for a service that no phone has here.
     container.Bind<HelpDesk, HelpDeskStandIn>().One<HelpDeskStandIn>();
 
     auto& scenes = *container.Get<Engine::Scenes>();

@@ -44,7 +44,7 @@ void BindLogging(Engine::Container& container, const BuildSettings& settings) {
 }
 
 void BindOutsideServices(Engine::Container& container) {
-    // NOTE: no phone has its own `OutsideServices` yet.
+    // NOTE: stands for services that no phone has here.
     container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
     auto crashes = container.Bind<TavroCrashlytics>().One();
     container.Bind<BrazeHandler>().One().OnStart([](auto& handler) { handler.Start(); });

@@ -2,7 +2,7 @@
 
 namespace Tavro {
 
-// There is no site yet; the name is reserved for examples.
+// There is no site; the name is reserved for examples.
 static constexpr auto websiteBaseUrl = "https://www.tavro.example";
 
 void ExternalUrls::OpenTermsOfUse() {

@@ -66,7 +66,7 @@ void DashboardController::ShowGoals() {
 }
 
 void DashboardController::OnReady() {
-    if (flowController) flowController->HideAndClear();
+    flowController->HideAndClear();
     animatedLogo->SetAndAnimate(scrollViewGoals->GoalImage(), logoSeconds, 0);
 }
 

@@ -46,7 +46,7 @@ private:
     Inject<DashboardState> dashboardState;
     Inject<GoalProvider> goalProvider;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
-    InjectOptional<LevelTestFlow> flowController;
+    Inject<LevelTestFlow> flowController;
     Inject<ApplicationStateSignals> signals;
     Inject<ErrorHandler> errorHandler;
     LessonStart lessonStart{*this};

@@ -59,8 +59,8 @@ void PersonalizedDashboardController::UpdateUI() {
     tutorialController->RemoveOldTips();
     DashboardLayout::Data data{.page = page,
                                .onStartExercise = [this](auto& lesson) { OnStartExercise(lesson); },
-                               .onNextDay = [this] { ShowNextDay(); }};
-    if (infoFlowController) data.onStartInfoFlow = [this](int flowId) { OnStartInfoFlow(flowId); };
+                               .onNextDay = [this] { ShowNextDay(); },
+                               .onStartInfoFlow = [this](int flowId) { OnStartInfoFlow(flowId); }};
 
     auto change = ChangeOf(*state);
     Build block = page->Clear();
@@ -75,7 +75,7 @@ void PersonalizedDashboardController::UpdateUI() {
 
 void PersonalizedDashboardController::OnReady() {
     ready = true;
-    if (flowController) flowController->HideAndClear();
+    flowController->HideAndClear();
     animatedLogo->SetAndAnimate(nullptr, logoSeconds, 0);
     layout->OnReady();
 }
@@ -278,8 +278,8 @@ void PersonalizedDashboardController::LogOut() {
 }
 
 void PersonalizedDashboardController::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
-    if (infoFlowController) infoFlowController->HideAndClear();
-    if (flowController) flowController->HideAndClear();
+    infoFlowController->HideAndClear();
+    flowController->HideAndClear();
     DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(requestName);
 }
 

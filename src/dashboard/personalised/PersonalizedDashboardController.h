@@ -83,8 +83,8 @@ private:
     Inject<ApplicationStateSignals> signals;
     Inject<Factory<ScreenLessonPD>> screenLessonPDFactory;
     Inject<Factory<ScreenLessonSkillBased>> screenLessonSkillBasedFactory;
-    InjectOptional<LevelTestFlow> flowController;
-    InjectOptional<InfoFlow> infoFlowController;
+    Inject<LevelTestFlow> flowController;
+    Inject<InfoFlow> infoFlowController;
     FeatureGates gates;
     LessonStart lessonStart{*this};
     RoutineSlot endOfWeek;

@@ -72,8 +72,7 @@ bool OffersReminderTimes(const Model::Ref<Model::UserFeaturesStartingLevelTest>&
 void ScreenReminderSettings::Fill() {
     auto features = loginState->Features();
     // Only the version that the learner takes knows anything.
-    bool justCompleted = (firstLevelTestState && firstLevelTestState->IsCompleted()) ||
-                         (laterLevelTestState && laterLevelTestState->IsCompleted());
+    bool justCompleted = firstLevelTestState->IsCompleted() || laterLevelTestState->IsCompleted();
     enableContent = OffersReminderTimes(features ? features->startingLevelTest : nullptr,
                                         sceneChanger->activeScene.Get() == Scene::PersonalizedDashboardScene,
                                         justCompleted);

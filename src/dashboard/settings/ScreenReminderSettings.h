@@ -39,8 +39,8 @@ private:
     void Fill();
 
     Inject<SceneChanger> sceneChanger;
-    InjectOptional<LevelTestState, "first"> firstLevelTestState;
-    InjectOptional<LevelTestState, "later"> laterLevelTestState;
+    Inject<LevelTestState, "first"> firstLevelTestState;
+    Inject<LevelTestState, "later"> laterLevelTestState;
 
     Handle<Node> settings;
     Handle<SettingsSlide> slide;

@@ -30,21 +30,6 @@ private:
     std::shared_ptr<T> object;
 };
 
-/// A collaborator that may be absent.
-template<class T, Id id = "">
-class InjectOptional {
-public:
-    InjectOptional() : object(Container::Current().Find<T>(id.text)) {}
-    InjectOptional(std::shared_ptr<T> object) : object(std::move(object)) {}
-
-    explicit operator bool() const { return object != nullptr; }
-    T* operator->() const { return object.get(); }
-    T& operator*() const { return *object; }
-
-private:
-    std::shared_ptr<T> object;
-};
-
 /// A collaborator that is looked for at its first use, so that two services can know each other.
 template<class T, Id id = "">
 class InjectLazy {

@@ -9,7 +9,7 @@ struct SLTDashboardResponse;
 namespace Tavro {
 
 /// What the sign-in tells the starting-level test, and the settings want to know of it. Bound by the test: as
-/// "first" for its versions up to 3 and as "later" for the rest. Without it, no learner is led there.
+/// "first" for its versions up to 3 and as "later" for the rest.
 class LevelTestState {
 public:
     virtual ~LevelTestState() = default;

@@ -65,7 +65,7 @@ void SceneTransition::SlideOut() {
 }
 
 void SceneTransition::OnSlideDone() {
-    if (tavroEventSystem) tavroEventSystem->EnableInput();
+    tavroEventSystem->EnableInput();
     callback.Fire();
 }
 

@@ -29,7 +29,7 @@ private:
     void OnSlideDone();
 
     Inject<ActiveScene> activeScene;
-    InjectOptional<TavroEventSystem> tavroEventSystem;
+    Inject<TavroEventSystem> tavroEventSystem;
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> canvasGroup;
     TweenSlot slide;

@@ -30,8 +30,6 @@ public:
     const Handle<ScreenLessonStartBase>& LessonScreen() const { return splash->Splash(); }
 
 private:
-    static constexpr Logger log = LogFactory::Create<DashboardController>();
-
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;
     void OnReady() override;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Factory.h"
 #include "model/service/Dashboard.h"
@@ -43,8 +42,6 @@ public:
     void ChangeCurrentTab(int index);
 
 private:
-    static constexpr Logger log = LogFactory::Create<GoalSelectorDashboard>();
-
     void Look(Build b) override;
     void CreateTabs();
     void CreateContent();

@@ -182,6 +182,7 @@ void ScrollToValueVertical(ScrollArea& area, float value, float seconds, Easing 
     if (seconds < 0) return area.SetVertical(value);
     movement.Start(
         To(area, &ScrollArea::Vertical, &ScrollArea::SetVertical, value, seconds).Ease(ease).OnUpdate([&] {
+            area.Stop(); // what swings beyond the end gathers no speed on its way back
             if (area.Dragging()) movement.Stop(); // the learner wants to go elsewhere
         }));
 }

@@ -402,6 +402,10 @@ TEST(Roleplay, ThePanelsComeOneAfterTheOther) {
     TalkedThrough stage;
     stage.Advance(0.9f);
     EXPECT_FALSE(stage.Sees("Conversación completada"));
+    auto& chat = *stage.Screen().node.GetInChildren<ChatView>().at(0);
+    const Engine::Rectangle& window = chat.Scroll().Viewport().rect;
+    float lastLine = chat.Bubbles().back()->node.rect.BoundsIn(window).y;
+    EXPECT_GE(lastLine, window.Box().y + 20) << "It stands above the soft edge";
     stage.Advance(0.3f);
     EXPECT_TRUE(stage.Sees("Conversación completada"));
     stage.Advance(1.9f);

@@ -46,6 +46,10 @@ TEST_F(Scrolling, ToATarget) {
 
     ScrollToValueVertical(area, 1.7f, -1);
     EXPECT_EQ(area.Vertical(), 1);
+
+    ScrollToValueVertical(area, 0, 0.25f, Easing::OutBack);
+    stage.Advance(2);
+    EXPECT_EQ(area.Vertical(), 0) << "Swinging back gathers no speed";
 }
 
 TEST_F(Scrolling, OnlyWhenTheTargetIsOut) {

@@ -123,18 +123,19 @@ void ChatView::SetScrollable(bool scrollable) {
 }
 
 void ChatView::ScrollToEnd(float seconds) {
-    ScrollToValueVertical(*scroll, 0, seconds);
+    ScrollToValueVertical(*scroll, 0, seconds, Easing::OutBack);
 }
 
 void ChatView::LeaveRoom(float height, float seconds) {
-    Change(lowerEdge, DOBottom(*window, height, seconds));
+    if (seconds > 0) return Change(lowerEdge, DOBottom(*window, height, seconds));
+    lowerEdge = Tween();
+    SetBottom(*window, height);
 }
 
 // ---- After the last line
 
-Node& ChatView::Panels() {
-    if (!panels) panels = Build(*content).Column({.padding = Edges::Sides(0, 12), .gap = 14});
-    return *panels;
+void ChatView::EndLines() {
+    panels = Build(*content).Column({.padding = Edges::Sides(0, 12), .gap = 14});
 }
 
 void ChatView::ShowPanel(View& panel, float seconds) {

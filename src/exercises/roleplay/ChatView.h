@@ -38,22 +38,22 @@ public:
     // ---- Its window
     void SetScrollable(bool scrollable);
     void ScrollToEnd(float seconds);
-    /// Something below takes this much of it.
+    /// Something below takes this much of it; at once without a duration.
     void LeaveRoom(float height, float seconds);
     ScrollArea& Scroll() const { return *scroll; }
 
     // ---- After the last line
-    /// Below all lines, which keep their place from now on.
+    /// All lines keep their place from now on, and below them is room for panels.
+    void EndLines();
     template<class Panel>
     Panel& AddPanel() {
-        return Build(Panels()).Add<Panel>();
+        return Build(*panels).Add<Panel>();
     }
     /// It fades in.
     void ShowPanel(View& panel, float seconds);
 
 private:
     void Look(Build b) override;
-    Node& Panels();
     void KeepInView(const ChatBubble& bubble, float sizeChange);
 
     Handle<Node> window; ///< through which the chat is seen

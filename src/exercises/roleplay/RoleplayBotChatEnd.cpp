@@ -50,6 +50,7 @@ void RoleplayBotChatEnd::SetData(Data next) {
 
 void RoleplayBotChatEnd::Begin(End end) {
     buttons->SetActive(true);
+    data.chat->EndLines();
     data.chat->LeaveRoom(roomForButtons, 0);
     for (auto& bubble : data.chat->Bubbles())
         bubble->DisplayButtons(true);

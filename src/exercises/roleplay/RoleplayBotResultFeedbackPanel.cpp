@@ -96,7 +96,7 @@ void RoleplayBotResultFeedbackPanel::ShowFeedback(const std::string& text) {
     data.scrollRect->node.RebuildLayout(); // the panel has grown
     tavroEventSystem->BlockFor(scrollSeconds);
     if (failed)
-        ScrollToValueVertical(*data.scrollRect, 0, scrollSeconds);
+        ScrollToValueVertical(*data.scrollRect, 0, scrollSeconds, Easing::OutBack);
     else
         ScrollToTop(*data.scrollRect, node, scrollSeconds);
 }

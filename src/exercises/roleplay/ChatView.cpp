@@ -2,7 +2,6 @@
 
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
@@ -39,8 +38,8 @@ void ChatView::Look(Build b) {
 
 void ChatView::SetData(const Data& data) {
     Clear();
-    title->SetText(EscapeMarkup(data.title));
-    instruction->SetText(EscapeMarkup(data.instruction));
+    title->SetPlainText(data.title);
+    instruction->SetPlainText(data.instruction);
     topHeader->LoadFromUrl(data.interlocutorImage);
     topHeader->SetImageAlpha(1);
     canvasGroup->SetAlpha(1);

@@ -5,7 +5,6 @@
 #include "engine/draw/Group.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
 #include "exercises/roleplay/HighlightedClickableTextGroup.h"
 #include "exercises/roleplay/RoleplayConversation.h"
@@ -40,11 +39,8 @@ void RoleplayBotIntroSubview::SetData(Data next) {
     scroll->ShowBeginning();
 
     headerImage->LoadFromUrl(imageUrlResolver->UrlForImage(data.item->headerImage));
-    auto scenarioText = [this](auto& text) {
-        return Engine::EscapeMarkup(ScenarioText(text, exerciseState->userLevel));
-    };
-    title->SetText(scenarioText(data.item->title));
-    instruction->SetText(scenarioText(data.item->userInstruction));
+    title->SetPlainText(ScenarioText(data.item->title, exerciseState->userLevel));
+    instruction->SetPlainText(ScenarioText(data.item->userInstruction, exerciseState->userLevel));
     ShowLists();
 
     completedButton->node.SetActive(true);

@@ -73,7 +73,7 @@ TEST_F(Login, WrongPasswordsAndFailuresAreToldApart) {
 
 TEST_F(Login, ADashboardThatFailsLeavesAButtonThatWorks) {
     phone.Open();
-    phone.FillLogin(lucia.email, lucia.password);
+    phone.FillLogin(lucia.email + " ", lucia.password); // keyboards add a blank to what they suggest
     sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
     phone.Tap(logIn);
     ASSERT_TRUE(phone.WaitFor("Algo falló")) << phone.Describe();

@@ -24,8 +24,9 @@ void ForgotPasswordFlow::SetData(Data next) {
     field.SetValidator(emailValidator.Shared());
     field.onChanged.Changes(life, [this](auto&) { ValidateForgotPasswordInputField(); });
     field.onEndEditing.Subscribe(life, [this] { ValidateForgotPasswordInputField(); });
-    popover.SendButton().SetData(
-        {.onPointerClicked = [this] { RequestForgotPasswordChange(data.popover->EmailField().Text()); }});
+    popover.SendButton().SetData({.onPointerClicked = [this] {
+        RequestForgotPasswordChange(data.popover->EmailField().TrimmedText());
+    }});
     ValidateForgotPasswordInputField();
 }
 

@@ -66,8 +66,8 @@ void ScreenLogin::OnClickedLoginButton() {
 void ScreenLogin::HandleEmailLogin() {
     ShowSpinner();
     LendSpinner();
-    auto request =
-        Make(Model::LoginRequest{.email = emailInputField->Text(), .password = passwordInputField->Text()});
+    auto request = Make(
+        Model::LoginRequest{.email = emailInputField->TrimmedText(), .password = passwordInputField->Text()});
     authenticateUser->TryToLogin(requestName, request, {*this, [this] { HandleLogin(); }},
                                  {*this, [this](auto error) { OnLoginFailed(error); }});
 }

@@ -75,10 +75,9 @@ InputFieldBase& QuestionnaireInputContainer::MakeField() {
 }
 
 std::string QuestionnaireInputContainer::InputValue() const {
-    std::string text = inputField->Text();
-    if (data.fieldType == Kind::SignupPassword) return text;
-    std::string trimmed(TextUtilities::TrimBlanks(text)); // keyboards add one to what they suggest
-    return trimmed.empty() ? text : trimmed;
+    if (data.fieldType == Kind::SignupPassword) return inputField->Text();
+    std::string trimmed = inputField->TrimmedText();
+    return trimmed.empty() ? inputField->Text() : trimmed;
 }
 
 bool QuestionnaireInputContainer::Accepts() {

@@ -1,5 +1,6 @@
 #include "ui/controls/InputFieldBase.h"
 
+#include "core/text/TextUtilities.h"
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
@@ -60,6 +61,11 @@ void InputFieldBase::OnCreated() {
 
 std::string InputFieldBase::Text() const {
     return inputField->Text();
+}
+
+std::string InputFieldBase::TrimmedText() const {
+    std::string text = Text();
+    return std::string(TextUtilities::TrimBlanks(text));
 }
 
 void InputFieldBase::SetText(std::string_view text) {

@@ -17,6 +17,8 @@ namespace Tavro::UI {
 class InputFieldBase : public View {
 public:
     std::string Text() const;
+    /// Without the blank that keyboards add to the addresses and names that they suggest.
+    std::string TrimmedText() const;
     virtual void SetText(std::string_view text);
     /// Without a validator, anything but nothing is valid.
     bool IsValid() const;

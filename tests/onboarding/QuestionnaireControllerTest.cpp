@@ -204,6 +204,20 @@ TEST_F(QuestionnaireWalk, ALevelCanBeChangedOnTheWay) {
     EXPECT_EQ(Back(), 6);
 }
 
+TEST_F(QuestionnaireWalk, ALinkBesidePlansChoosesNone) {
+    auto& plans = *questionnaire->questions[12];
+    auto link = [&](QuestionnaireOption option) { plans.options.Add(Make(option)); };
+    link({.id = 2, .followUpQuestion = 16});
+    link({.id = 3, .type = QuestionnaireOptionType::ToHomePage});
+    for (auto& [option, page] : {std::pair{2, 16}, {3, -1}}) {
+        Begin();
+        Choose({1, 1, 1, 1, 1, 1, 2, 3, 1, 1});
+        ASSERT_EQ(Page(), 13);
+        EXPECT_EQ(Choose(option), page);
+        EXPECT_FALSE(engine->QuestionnaireState()->studySchedule);
+    }
+}
+
 TEST_F(QuestionnaireWalk, AnAnswerThatLeadsNowhereChangesNothing) {
     questionnaire->questions[1]->options[0]->followUpQuestion = 99;
     Choose(1);

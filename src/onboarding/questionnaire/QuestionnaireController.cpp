@@ -140,9 +140,15 @@ static std::invalid_argument UnknownOption(int questionId, int optionId) {
                                  std::to_string(questionId));
 }
 
+/// Beside plans, such an option is a link that has nothing to do with them.
+static bool LeadsByItself(const QuestionnaireController::Option& option) {
+    return option && (option->followUpQuestion > 0 || option->type == QuestionnaireOptionType::ToHomePage);
+}
+
 void QuestionnaireController::AnswerQuestion(int questionId, int optionId) {
     auto question = Require(questionId);
-    if (auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule)) {
+    auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule);
+    if (plans && !LeadsByItself(WithId(question->options, optionId))) {
         bool isThere = optionId > 0 && size_t(optionId) <= plans->studySchedules.size();
         if (!isThere) throw UnknownOption(questionId, optionId);
         auto& plan = plans->studySchedules[size_t(optionId - 1)]; // the option is its place

@@ -334,6 +334,7 @@ TEST_F(QuestionnaireTrouble, EndsAfterTheLastSaveAndTheDashboardFailed) {
     Arrive("Tu programa funciona");
     sandbox.Next("/questionnaire-state",
                  {.status = 500, .times = 3 * everyAttempt}); // one is while it goes on
+    LogCapture log;
     AnswerTheEnd();
     Close("Algo falló");
     Touch("Empezar mi programa");
@@ -345,6 +346,8 @@ TEST_F(QuestionnaireTrouble, EndsAfterTheLastSaveAndTheDashboardFailed) {
     Touch("Empezar mi programa");
     EXPECT_TRUE(phone.AdvanceUntil([&] { return phone.ActiveScene() != Scene::SignupScene; }, 10));
     EXPECT_THAT(sandbox.Requests("/questionnaire-state").back().body, HasSubstr(R"("finished":true)"));
+    auto told = log.Messages();
+    EXPECT_EQ(std::ranges::count(told, "tavro_questionnaire_done"), 1);
 }
 
 // For developers.

@@ -101,6 +101,7 @@ Routine FlowQuestionnaireControllerNewImpl::UseShipped(bool loadHistory) {
 }
 
 void FlowQuestionnaireControllerNewImpl::Begin(bool loadHistory) {
+    toldThatDone = false;
     tavroAnalytics->TrackQuestionnaireStarted();
     signupState->questionnaireVersion = engine.GetQuestionnaire().id;
     if (loadHistory)
@@ -258,7 +259,7 @@ void FlowQuestionnaireControllerNewImpl::SaveQuestionnaireAfterSignup() {
 
 void FlowQuestionnaireControllerNewImpl::EndQuestionnaire() {
     if (ending->Running()) return;
-    tavroAnalytics->TrackQuestionnaireDone();
+    if (!std::exchange(toldThatDone, true)) tavroAnalytics->TrackQuestionnaireDone();
     if (userPreferences->ignoreQuestionnaireSignup.Get()) return TellThatNothingIsSaved();
     ending = SaveAndLeave();
 }

@@ -91,6 +91,7 @@ private:
     std::array<Handle<ScreenQuestionV2>, 2> screens; ///< they take turns; the first is the one on view
     RoutineSlot starting;
     RoutineSlot ending;
+    bool toldThatDone = false; ///< the last save may need several attempts
 };
 
 } // namespace Tavro::UI

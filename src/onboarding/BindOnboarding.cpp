@@ -1,7 +1,6 @@
 #include "onboarding/BindOnboarding.h"
 
 #include "engine/scene/Factory.h"
-#include "onboarding/account/PopoverForgotPassword.h"
 #include "onboarding/account/ScreenGetStarted.h"
 #include "onboarding/account/ScreenLogin.h"
 #include "onboarding/account/SignupHandler.h"
@@ -16,8 +15,6 @@ void BindOnboarding(Container& container) {
     container.Bind<SkipQuestionnaireHook>().One();
     BindTemplate<ScreenGetStarted>(container);
     BindTemplate<ScreenLogin>(container);
-    BindTemplate<PopoverForgotPassword>(container);
-    BindTemplate<PopoverAccountExists>(container);
 }
 
 } // namespace Tavro::UI

@@ -48,11 +48,6 @@ TEST_P(AccountPictures, Account) {
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
     Shoot(phone, "01-get-started");
-    phone.Tap("Empezar");
-    phone.Advance(1);
-    Shoot(phone, "questionnaire-notice");
-    phone.Tap("Back");
-    phone.Advance(1);
     phone.Tap("Ya tengo una cuenta");
     phone.Advance(1);
     phone.Fill("Correo electrónico", "lucia.ramos@correo.com");
@@ -66,8 +61,8 @@ TEST_P(AccountPictures, Account) {
     phone.TapAt({0, 300});
     phone.Advance(1);
 
-    auto& exists = phone.container.Get<Engine::Factory<UI::PopoverAccountExists>>()->Create(
-        phone.container.Get<UI::PopupCanvas>()->Parent());
+    auto& exists =
+        UI::Build(phone.container.Get<UI::PopupCanvas>()->Parent()).Add<UI::PopoverAccountExists>();
     exists.Show();
     phone.Advance(1);
     Shoot(phone, "sheet-account-exists");

@@ -79,8 +79,8 @@ TEST(Speaking, AMistakeIsMarkedAndTheModelPlaysAgain) {
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(EventLines(stage.results[0]),
-                ElementsAre("Start", "Mic Misrecognized: ricipe", "Mic Misrecognized: ricipe",
-                            "GopGreatImprovement", "Mic Correct", "Stop"));
+                ElementsAre("Start", "Mic Misrecognized: ricipe", "GopGreatImprovement",
+                            "Mic Misrecognized: ricipe", "Mic Correct", "Stop"));
 }
 
 TEST(Speaking, EndsAfterThreeTriesThatNobodyUnderstands) {

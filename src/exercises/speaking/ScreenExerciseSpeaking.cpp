@@ -118,13 +118,12 @@ void ScreenExerciseSpeaking::ResultCorrect() {
 void ScreenExerciseSpeaking::ResultIncorrect(const Model::Ref<Model::VokonResponse>& answer) {
     audioEffectController->PlayIncorrect();
     bool saidOtherWords = bool(answer->asrResultString);
-    LogMic(SessionItemMicResultCode::Misrecognized,
-           saidOtherWords ? answer->asrResultString : answer->gopResultString);
-
     float newScore = AsFloat(answer->score);
     bool improved = !saidOtherWords && HasImprovedGreatly(newScore);
     if (improved) Log(studyItemEvents.EventGreatImprovement(newScore, score, greatImprovement));
     score = newScore;
+    LogMic(SessionItemMicResultCode::Misrecognized,
+           saidOtherWords ? answer->asrResultString : answer->gopResultString);
 
     Instruct(saidOtherWords ? Tr("That sounded like something else")
              : improved     ? Tr("Great improvement!")

@@ -215,6 +215,9 @@ TEST(Pronunciation, TheWordToTapComesIntoSight) {
 TEST(Pronunciation, TipsSayWhatIsKnown) {
     auto unknown = SoundOfV();
     unknown.targets[0]->feedbacks = {};
+    auto unclear = SoundOfV();
+    unclear.targets[0]->feedbacks.Add(
+        Make(SessionItemPronunciationFeedback{.key = "Unclear", .content = "No se oyó"}));
     auto without = SoundOfV();
     without.tip = nullptr;
     const char* howTo =
@@ -226,7 +229,7 @@ TEST(Pronunciation, TipsSayWhatIsKnown) {
         bool words;
     } cases[] = {{SoundOfV(), "v Error: b", "very", true},
                  {SoundOfV(), "v Error: f", howTo, false},
-                 {SoundOfV(), "Unclear", howTo, false},
+                 {unclear, "Unclear", howTo, false},
                  {unknown, "v Error: b", howTo, false},
                  {without, "v Error: b", "Lee esto en voz alta", false}};
     for (auto& [item, prediction, text, words] : cases) {

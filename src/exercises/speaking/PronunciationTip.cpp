@@ -24,8 +24,10 @@ void PronunciationTip::Look(Build b) {
 
 std::string FeedbackFor(const Model::SessionItemPronunciation& item, const Model::TalpenResponse& response) {
     if (item.multipleTargets || item.targets.empty() || response.predictions.empty()) return {};
+    std::string heard = response.predictions[0].OrEmpty();
+    if (heard.empty() || heard == "Correct" || heard == "Unclear") return {}; // not a known mistake
     auto& feedbacks = item.targets[0]->feedbacks;
-    auto fits = [&](auto& feedback) { return feedback && feedback->key == response.predictions[0]; };
+    auto fits = [&](auto& feedback) { return feedback && feedback->key == heard; };
     auto found = std::ranges::find_if(feedbacks, fits);
     return found == feedbacks.end() ? "" : (*found)->content.OrEmpty();
 }

@@ -181,6 +181,23 @@ TEST(Speaking, WhoCantSpeakNowGoesOnAndHearsNothingMore) {
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Incorrect);
 }
 
+TEST(Speaking, WhoHasSaidItNeedsNoMicrophoneAnyMore) {
+    SpeakingStage stage;
+    stage.Judge(correct, 3);
+    stage.Speak();
+    stage.device.microphone.devices.clear();
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("No hay micrófono"); }, 2));
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("¡Correcto!"); }, 4));
+    stage.Tap("Saltar");
+    stage.device.microphone.devices = {"Another"};
+    stage.Advance(2);
+    stage.device.microphone.devices.clear();
+    stage.Advance(2);
+    EXPECT_FALSE(stage.Sees("No hay micrófono"));
+    stage.Tap("Continuar");
+    EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
+}
+
 TEST(Speaking, TheNextItemKnowsNothingOfTheOneBefore) {
     SpeakingStage stage;
     stage.SpeakFor(unclear);

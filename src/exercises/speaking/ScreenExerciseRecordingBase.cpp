@@ -94,7 +94,9 @@ void ScreenExerciseRecordingBase::OnAnimatedIn() {
     ScreenExerciseBase::OnAnimatedIn();
     if (audioVisualizer) audioVisualizer->SetData(*sessionItemAudioController);
     if (platform->IsDesktop())
-        recorder->SetDeviceChangedCallBack(run.Guard([this] { CheckMicrophones(nullptr); }));
+        recorder->SetDeviceChangedCallBack(run.Guard([this] {
+            if (HasMoreToSay()) CheckMicrophones(nullptr);
+        }));
     Playing();
 }
 
@@ -164,10 +166,12 @@ void ScreenExerciseRecordingBase::Playing() {
 }
 
 bool ScreenExerciseRecordingBase::CheckMicrophones(std::function<void()> onSelected) {
+    auto skip = run.Guard([this] {
+        if (HasMoreToSay()) OnPostponeSpeaking(); // else the verdict came meanwhile, and counts
+    });
     // Who hasn't given the permission yet is asked when they record.
     return microphonePermissions
-        ->CheckRecordingDevicesAndIfReadyToRecord(run.Guard([this] { OnPostponeSpeaking(); }),
-                                                  data.returnToDashboard, std::move(onSelected))
+        ->CheckRecordingDevicesAndIfReadyToRecord(skip, data.returnToDashboard, std::move(onSelected))
         .has_value();
 }
 

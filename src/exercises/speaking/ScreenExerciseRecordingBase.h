@@ -148,6 +148,7 @@ private:
     void VokonRequest();
     Routine HandleResult(Model::Ref<Model::VokonResponse> answer);
     void ResultError();
+    bool HasMoreToSay() const { return currentState != State::Ended && currentState != State::Postponed; }
     /// False while the learner is asked about them; what they choose begins then.
     bool CheckMicrophones(std::function<void()> onSelected);
     void SetUserAudio();

@@ -290,6 +290,20 @@ TEST(ReactBySpeaking, WithoutAMicrophoneTheLessonGoesOn) {
     EXPECT_FALSE(stage.Sees("No hay micrófono")); // nobody wants to record any more
 }
 
+TEST(ReactBySpeaking, NoMicrophoneIsMissedWhenAllIsSaid) {
+    DialogueStage stage;
+    stage.Answer(PassExact);
+    stage.Answer(PassExact);
+    stage.device.microphone.devices.clear();
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("No hay micrófono"); }, 2));
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("Tu conversación"); }, 20));
+    stage.Tap("Saltar");
+    stage.Advance(0.5f);
+    EXPECT_THAT(stage.results, IsEmpty());
+    stage.Leave();
+    EXPECT_THAT(EventLines(stage.results.at(0)), Contains("Stop"));
+}
+
 TEST(ReactBySpeaking, WhoRefusesTheMicrophoneCanSkip) {
     DialogueStage stage;
     ASSERT_TRUE(stage.AwaitTurn());

@@ -339,7 +339,9 @@ void ReactBySpeakingSpeakSubview::SetUpRecorder() {
             HideHints();
             recorded.Fire({});
         }),
-        .skip = run.Guard(data.skip),
+        .skip = run.Guard([this] {
+            if (phase != TalkPhase::Over) data.skip(); // else all was said while the learner was asked
+        }),
         .returnToDashboardWhenNoMic = data.returnToDashboard,
         .popupParent = data.popupParent,
     });

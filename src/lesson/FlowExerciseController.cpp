@@ -250,13 +250,8 @@ void FlowExerciseController::FirstItemReady() {
     signals->initialExerciseSceneLoadedSignal.Fire(Handle<FlowExerciseController>(this));
 }
 
-static bool WantsVoice(const Model::SessionItemAlternatives& item) {
-    return item.pronunciation || item.speaking || item.recitedConversation;
-}
-
 FlowExerciseController::NextScreen FlowExerciseController::GetNextScreen(const Item& item) {
     auto next = ModeFetcher().GetNextExerciseData(item);
-    lesson->isNextExerciseVoiced = WantsVoice(*item);
     if (Screen* intro = CreateIntroSplashIfNeeded(item, next.intro)) return {*intro, false};
     Screen& screen = next.getNextExerciseScreen();
     return {screen, progress->SetSessionProgress(Model::GetCurrentSessionItem(item).SessionProgress())};

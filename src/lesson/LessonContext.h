@@ -17,9 +17,6 @@ struct LessonContext {
     Model::Text sessionId;
     Model::Ref<Model::SessionSplash> splash;
 
-    /// The item being prepared wants the learner's voice: whoever records leaves the microphone on for it.
-    bool isNextExerciseVoiced = false;
-
     static LessonContext Of(const ExerciseState& state);
 };
 

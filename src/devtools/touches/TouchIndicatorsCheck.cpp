@@ -5,7 +5,7 @@ namespace Tavro::UI {
 void TouchIndicatorsCheck::CheckWhetherToShowTouchIndicators() {
     bool wanted = userPreferences->shouldShowTouchIndicators.Get();
     if (wanted && !touchIndicatorsInstance)
-        touchIndicatorsInstance = touchIndicatorsFactory->Create(stage->Root()); // above scenes and popups
+        touchIndicatorsInstance = touchIndicatorsFactory->Create(layers->Get(Layer::TouchMarks));
     if (!wanted && touchIndicatorsInstance) touchIndicatorsInstance->node.Destroy();
 }
 

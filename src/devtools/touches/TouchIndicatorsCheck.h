@@ -3,7 +3,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "devtools/touches/TouchIndicators.h"
 #include "engine/scene/Factory.h"
-#include "engine/scene/Stage.h"
+#include "ui/screens/Layers.h"
 
 namespace Tavro::UI {
 
@@ -15,7 +15,7 @@ public:
 
 private:
     Inject<UserPreferences> userPreferences;
-    Inject<Stage> stage;
+    Inject<Layers> layers;
     Inject<Factory<TouchIndicators>> touchIndicatorsFactory;
     Handle<TouchIndicators> touchIndicatorsInstance;
 };

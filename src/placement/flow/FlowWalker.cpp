@@ -12,8 +12,7 @@ static constexpr int firstFlow = 11;
 static constexpr float firstPageSettles = 0.3f;
 
 FlowWalker::FlowWalker(int firstPageId) : firstPageId(firstPageId) {
-    layer = Build(scenes->Persistent()).Add<FlowLayer>();
-    layer->node.SetSiblingIndex(popupCanvas->Parent().SiblingIndex());
+    layer = Build(layers->Get(UI::Layer::Flows)).Add<FlowLayer>();
     // However the learner was logged out.
     activeScene->scene.Subscribe(life, [this](Scene scene) {
         if (scene == Scene::SignupScene && layer) layer->Clear();

@@ -4,7 +4,7 @@
 #include "core/util/BoundAction.h"
 #include "placement/flow/FlowLayer.h"
 #include "placement/screens/ScreenStartingLevelBase.h"
-#include "ui/screens/PopupCanvas.h"
+#include "ui/screens/Layers.h"
 
 #include <optional>
 
@@ -74,8 +74,7 @@ private:
     void FindQuestionPages();
     void UpdateTopBar(int itemId);
 
-    Inject<Scenes> scenes;
-    Inject<PopupCanvas> popupCanvas;
+    Inject<Layers> layers;
     Inject<TavroEventSystem> tavroEventSystem;
     const int firstPageId;
     std::vector<int> questionPages;

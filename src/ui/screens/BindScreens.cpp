@@ -8,6 +8,7 @@ namespace Tavro::UI {
 
 void BindScreens(Container& container) {
     container.Bind<TavroEventSystem>().One();
+    container.Bind<Layers>().One();
     container.Bind<PopupCanvas>().One();
     BindTemplate<SlidingScreenContainer>(container);
 }

@@ -1,20 +1,16 @@
 #pragma once
 
-#include "engine/inject/Inject.h"
-#include "engine/scene/Scenes.h"
-#include "ui/Engine.h"
+#include "ui/screens/Layers.h"
 
 namespace Tavro::UI {
 
 /// Where popups, sheets and the spinner stand: above every scene, and there when scenes change.
 class PopupCanvas {
 public:
-    PopupCanvas() : parent(scenes->Persistent().AddChild("PopupCanvas")) { parent->rect.Fill(); }
-    Node& Parent() const { return *parent; }
+    Node& Parent() const { return layers->Get(Layer::Popups); }
 
 private:
-    Inject<Scenes> scenes;
-    Handle<Node> parent;
+    Inject<Layers> layers;
 };
 
 } // namespace Tavro::UI

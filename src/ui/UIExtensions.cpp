@@ -1,5 +1,6 @@
 #include "ui/UIExtensions.h"
 
+#include "engine/layout/ContentFitter.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/scene/Stage.h"
 
@@ -140,6 +141,18 @@ int CountCornersVisible(const Node& node) {
 }
 
 // ---- Scrolling
+
+ScrollArea& ScrollSideways(Node& window, Node& row, float side) {
+    auto& area = window.Add<ScrollArea>();
+    area.horizontal = true;
+    area.vertical = false;
+    row.rect.SetPivot({side, 0.5f});
+    row.rect.SetAnchors({side, 0.5f});
+    row.rect.SetPosition({});
+    row.Add<ContentFitter>(FitTo::Preferred, FitTo::Nothing);
+    area.SetContent(row);
+    return area;
+}
 
 bool HasMoreContentThanViewportWidth(const ScrollArea& area, float excludedPadding) {
     return area.Viewport().rect.Width() < area.Content()->rect.Width() - excludedPadding;

@@ -59,6 +59,8 @@ inline bool IsVisible(const Node& node) {
 
 // ---- Scrolling
 
+/// Makes a row scroll sideways in its window. While it fits, it stands at this share of the window's width.
+ScrollArea& ScrollSideways(Node& window, Node& row, float side = 0);
 bool HasMoreContentThanViewportWidth(const ScrollArea& area, float excludedPadding = 0);
 bool HasMoreContentThanViewportHeight(const ScrollArea& area, float excludedPadding = 0);
 /// A distance as a share of the whole way; 0 when there is no way to go.

@@ -5,7 +5,6 @@
 #include "dashboard/classic/GoalSelectorItem.h"
 #include "dashboard/classic/GoalSelectorScrollHandler.h"
 #include "dashboard/classic/GoalSelectorTabButton.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
@@ -27,20 +26,6 @@ constexpr float slowest = 1;
 constexpr float shareOfFling = 0.35f;
 constexpr float longestDelay = 0.1f;
 constexpr float longestSlide = 0.45f;
-
-/// A window whose row of parts scrolls sideways.
-ScrollArea& Sideways(Build window, Build row) {
-    auto& area = window.Target().Add<ScrollArea>();
-    area.horizontal = true;
-    area.vertical = false;
-    Rectangle& rect = row.Target().rect;
-    rect.SetPivot({0, 0.5f});
-    rect.SetAnchors({0, 0.5f});
-    rect.SetPosition({});
-    row.Target().Add<ContentFitter>(FitTo::Preferred, FitTo::Nothing);
-    area.SetContent(row);
-    return area;
-}
 
 } // namespace
 
@@ -72,14 +57,14 @@ void GoalSelectorDashboard::Look(Build b) {
     Build tabRow =
         tabs.Row({.height = Space::touch, .padding = Edges::Sides(Space::cardMargin, 0), .gap = tabGap});
     tabsContent = tabRow;
-    tabsArea = Sideways(tabs, tabRow);
+    tabsArea = ScrollSideways(tabs, tabRow);
 
     Build strip = b.At(0, 84, width, 176).Named("Goals").Box();
     // The last card, too, can stand at the left.
     float after = width - GoalSelectorItem::pitch - Space::cardMargin;
     Build cards = strip.Row({.height = 176, .padding = {Space::cardMargin, 0, after, 0}});
     panelContent = cards;
-    scrollRect = Sideways(strip, cards);
+    scrollRect = ScrollSideways(strip, cards);
     strip.Target().Add<GoalSelectorScrollHandler>().SetData(
         {.onHeld = [this] { StopSlide(); }, .onReleased = [this] { OnReleased(); }});
 

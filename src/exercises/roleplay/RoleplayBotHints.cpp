@@ -2,7 +2,6 @@
 
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
-#include "engine/layout/ContentFitter.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
 #include "exercises/roleplay/RoleplayBotSkeleton.h"
@@ -24,20 +23,6 @@ constexpr float dotSize = 5;
 constexpr float besideDot = 10;
 constexpr Vec2 swipeWay{75, 0}; // to both sides of the bar's middle
 
-/// Stands in the middle while it fits.
-ScrollArea& Sideways(Build window, Build row) {
-    auto& area = window.Target().Add<ScrollArea>();
-    area.horizontal = true;
-    area.vertical = false;
-    Rectangle& rect = row.Target().rect;
-    rect.SetPivot({0.5f, 0.5f});
-    rect.SetAnchors({0.5f, 0.5f});
-    rect.SetPosition({});
-    row.Target().Add<ContentFitter>(FitTo::Preferred, FitTo::Nothing);
-    area.SetContent(row);
-    return area;
-}
-
 } // namespace
 
 void RoleplayBotHints::Look(Build b) {
@@ -52,7 +37,7 @@ void RoleplayBotHints::Look(Build b) {
     window.Target().Add<Mask>(Corners::Round());
     words.group = window.Target().Add<Engine::Group>();
     Build row = window.Row({.height = 44, .padding = Edges::Sides(sideMargin, 0), .gap = besideDot});
-    scrollRect = Sideways(window, row);
+    scrollRect = ScrollSideways(window, row, 0.5f);
     for (float side : {0.f, 1.f}) {
         Gradient fade{Colours::air, Colours::air.WithAlpha(0), side * 180};
         window.Pin({side, 0.5f}, {sideMargin, 44}).Fill({.gradient = fade}).solid = false;

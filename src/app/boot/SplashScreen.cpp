@@ -9,6 +9,7 @@
 #include "core/services/TavroEventAnalytics.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
+#include "devtools/panel/TavroDebugPanel.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 #include "media/sounds/MuteSwitchUtil.h"
@@ -72,6 +73,9 @@ Routine SplashScreen::StartUp() {
     } catch (...) {
         failure = std::current_exception();
     }
+    // Made at the first try, and there also when none succeeds.
+    if (buildSettings->BuildVariant() != BuildSettings::Variant::Production)
+        node.stage.container.Get<TavroDebugPanel>();
     if (failure)
         OnError(failure);
     else

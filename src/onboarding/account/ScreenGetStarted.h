@@ -2,6 +2,7 @@
 
 #include "core/device/ExternalUrls.h"
 #include "core/log/Logger.h"
+#include "onboarding/account/SkipQuestionnaireHook.h"
 #include "ui/screens/Screen.h"
 
 namespace Tavro::UI {
@@ -28,6 +29,7 @@ private:
 
     Inject<ExternalUrls> externalUrls;
     Inject<LocalizationContext> localizationContext;
+    Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
     Handle<Engine::Picture> hero;
     Data data;
 };

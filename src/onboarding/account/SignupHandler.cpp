@@ -176,7 +176,8 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
 
 void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onError) {
     if (loginState->IsLoggedIn()) return onSignupComplete();
-    auto fail = [onError](const std::exception_ptr& error) {
+    auto fail = [this, onError](const std::exception_ptr& error) {
+        makesTestAccount = false;
         onError(error);
         log.Error("Email Signup Error {exception}", error);
     };
@@ -185,7 +186,10 @@ void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onErr
 
     std::string email =
         "abtester_" + TextUtilities::RandomString(*random, 8) + "@" + buildSettings->testAccountDomain;
-    SendSignup({.email = email, .password = buildSettings->testAccountPassword, .firstname = "abc"})
+    Signups signup =
+        SendSignup({.email = email, .password = buildSettings->testAccountPassword, .firstname = "abc"});
+    makesTestAccount = true;
+    signup
         .Then([this, email](const LoginRef& response) {
             brazeHandler->SendEventSignup();
             mobileAttribution->Signup(AuthenticationMethod::Email);
@@ -197,6 +201,7 @@ void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onErr
         .Subscribe(
             life,
             [this, onSignupComplete](Done) {
+                makesTestAccount = false;
                 onSignupComplete();
                 RefreshConfig();
             },

@@ -196,7 +196,7 @@ bool FlowQuestionnaireControllerNewImpl::IsFirstInQuestionnaire() const {
 /// The page stays below the spinner until the learner's own scene comes.
 void FlowQuestionnaireControllerNewImpl::ClearSignupInfo() {
     userPreferences->questionnaireCompleted.Set(true);
-    skipQuestionnaireHook->onSignupComplete.Clear();
+    skipQuestionnaireHook->Withdraw();
 }
 
 // ---- Answers

@@ -14,7 +14,7 @@
 #include <array>
 
 namespace Tavro {
-struct SkipQuestionnaireHook;
+class SkipQuestionnaireHook;
 }
 
 namespace Tavro::UI {

@@ -75,7 +75,7 @@ void FlowControllerSignup::Begin() {
         MoveToScreen(*screenGetStarted);
     }
     if (!unfinished || !loginState->IsLoggedIn())
-        skipQuestionnaireHook->onSignupComplete.Set(*this, [this] { SkipToDashboard(); });
+        skipQuestionnaireHook->Offer(life, [this] { SkipToDashboard(); });
 }
 
 Routine FlowControllerSignup::ReadFeatureFlags() {
@@ -161,6 +161,7 @@ void FlowControllerSignup::OnGetStarted() {
     tavroAnalytics->StartedOnboarding();
     log.Debug("waiting for feature flag");
     if (!lent.skipQuestionnaire) return flowQuestionnaireController->StartQuestionnaire(false);
+    if (signupHandler->IsBusy()) return; // the developers' panel was faster
     ShowSpinner();
     signupHandler->HandleEmailSignup({*this, [this] { SkipToDashboard(); }},
                                      {*this, [this](auto error) { OnSkipFailed(error); }});

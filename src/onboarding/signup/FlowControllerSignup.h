@@ -10,9 +10,9 @@ class FeatureFlagsService;
 class LocalizationContext;
 class LoginState;
 class SignupState;
+class SkipQuestionnaireHook;
 class UserPreferences;
 struct BuildSettings;
-struct SkipQuestionnaireHook;
 } // namespace Tavro
 
 namespace Tavro::UI {

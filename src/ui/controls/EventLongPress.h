@@ -10,7 +10,7 @@
 namespace Tavro::UI {
 
 /// Gives a node a second action for developers: holding it for a second. A button on the same node clicks as
-/// usual, but not after that. Only works in debug builds.
+/// usual, but not after that. Only works in debug builds, or when it is told to by `SetEnabled`.
 class EventLongPress : public Component, public PressHandler {
 public:
     struct Data {

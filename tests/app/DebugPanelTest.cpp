@@ -2,9 +2,13 @@
 
 #include "devtools/panel/TavroDebugPanel.h"
 #include "session/AuthenticateUser.h"
+#include "ui/controls/Switch.h"
+#include "ui/screens/SceneContainer.h"
 
 namespace Tavro {
 namespace {
+
+using testing::HasSubstr;
 
 constexpr auto stageBuild = R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev",
     "testAccountDomain": "test.tavro.example", "testAccountPassword": "only-for-tests"})";
@@ -15,6 +19,8 @@ struct DebugPanel : testing::Test {
     void Enable() {
         for (int i = 0; i < 7; ++i)
             phone.TapAt(buttonOne);
+        phone.Advance();
+        phone.Shot("panel-trigger.png");
         phone.Tap("Debug panel");
     }
     /// The second's hold that opens and closes it.
@@ -46,12 +52,17 @@ TEST_F(DebugPanel, SkipsTheQuestionnaireAndStaysWhenScenesChange) {
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
     Enable();
+    phone.Shot("panel-closed.png");
     Toggle();
+    phone.Shot("panel-skip.png");
     phone.Tap(skip);
     ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.ActiveScene() != Scene::SignupScene; }, 30));
     phone.Advance(1);
     EXPECT_FALSE(phone.Sees(skip));
     EXPECT_TRUE(phone.Sees("Hold here to close"));
+    phone.container.Get<UI::TavroDebugPanel>()->OnClickTab(10);
+    phone.Advance(0.5f);
+    phone.Shot("panel-SLT-new-account.png");
 
     phone.container.Get<AuthenticateUser>()->LogOut();
     ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Sees(skip); }));
@@ -74,28 +85,32 @@ TEST_F(DebugPanel, IsNothingToLearners) {
     }
 }
 
-/// Screens that wait come back from a container that was off meanwhile.
-TEST_F(DebugPanel, ScreensComeBackFromContainersThatAreOff) {
+TEST_F(DebugPanel, ScreensWorkThatWaitedInContainersThatWereOff) {
     phone.Build(debugBuild);
-    auto switchOff = [this] {
-        Toggle();
-        phone.TestStage::Tap("Tab-Editor");
-        phone.Advance(0.5f);
-        for (int taps = 0; taps < 2; ++taps) { // the first one switches them on, which they are anyway
-            phone.TapAt({137, 246});
-            phone.Advance(0.5f);
-        }
-        Toggle();
-    };
+    phone.device.store.Set(UI::TavroDebugPanel::KeyDebugActiveTab, 2);
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
-    switchOff();
-    auto lucia = sandbox.LearnerNamed("lucia");
-    phone.FillLogin(lucia.email, lucia.password);
-    phone.Shot("containers-off.png");
-    phone.Tap("Iniciar sesión");
-    ASSERT_TRUE(phone.WaitFor("Inglés para viajar"));
+    Toggle();
+    auto containers = phone.Root().GetInChildren<UI::SceneContainer>(true);
+    for (bool shown : {true, false}) {
+        phone.TapAt(phone.Root().GetInChildren<UI::SwitchBasic>()[0]->node.rect.CanvasCentre());
+        for (auto* container : containers)
+            EXPECT_EQ(container->node.ActiveSelf(), shown);
+    }
+    Toggle();
+    auto sofia = sandbox.LearnerNamed("sofia");
+    phone.FillLogin(sofia.email, sofia.password);
+    phone.TestStage::Tap("Iniciar sesión");
+    phone.Tap("En la cafetería");
+
+    // A lesson brings containers of its own.
+    phone.beforeTouch = [this] {
+        for (auto* container : phone.Root().GetInChildren<UI::SceneContainer>(true))
+            container->node.SetActive(false);
+    };
+    for (auto& result : phone.PlayLesson(1, Manner::Right))
+        EXPECT_THAT(result, HasSubstr(": Correct"));
 }
 
 } // namespace

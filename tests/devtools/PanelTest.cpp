@@ -201,6 +201,9 @@ TEST_F(Panel, OnlyWaitsCountAsSeconds) {
 TEST_F(Panel, TellsThatThePlayerHasStopped) {
     Open("Autoplay");
     world.Tap("None");
+    world.Advance(0.3f);
+    EXPECT_THAT(Flaws(world.Root()), IsEmpty());
+    world.Shot("panel-choices.png");
     world.Tap("Easy");
     EXPECT_EQ(Preferences().stopOnExerciseType.Get(), "Easy");
     world.Tap("SwitchBasic");
@@ -224,7 +227,7 @@ TEST_F(Panel, AProxyWithoutAnAddressIsOff) {
     EXPECT_FALSE(switches[0]->Toggled());
 
     world.device.platform.proxy = "notebook.local:3128";
-    world.Tap("Copy the phone's own");
+    world.Tap("Copy the phone's");
     switches[1]->DoSwitchPressed();
     Preferences().useProxy.Set(true);
     world.Tap("Apply");

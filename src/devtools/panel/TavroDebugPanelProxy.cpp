@@ -37,10 +37,10 @@ void TavroDebugPanelProxy::OnCreated() {
     Build buttons = Rows().Row({.gap = 8});
     buttons.Add<DebugChip>().SetData({.text = "Apply", .onPointerClicked = [this] { ApplyProxy(); }});
     buttons.Add<DebugChip>().SetData(
-        {.text = "Copy the phone's own", .onPointerClicked = [this] { CopyProxy(); }});
+        {.text = "Copy the phone's", .onPointerClicked = [this] { CopyProxy(); }});
 
     useProxy = AddSwitch("Use a proxy", userPreferences->useProxy);
-    useCustomProxy = AddSwitch("Use the address above, not the phone's", userPreferences->useCustomProxy);
+    useCustomProxy = AddSwitch("Use this address, not the phone's", userPreferences->useCustomProxy);
     proxyOn = Rows().Add<TavroDebugTextObject>();
     currentProxy = Rows().Add<TavroDebugTextObject>();
     resolverState = Rows().Add<TavroDebugTextObject>();
@@ -95,11 +95,11 @@ void TavroDebugPanelProxy::ShowStatus() {
     std::string used = client->ConfigApi().Configuration()->proxy;
     std::string resolved = proxyResolver->Proxy();
     std::string phones = platform->Proxy();
-    proxyOn->SetText("Requests go through a proxy", used.empty() ? "False" : "True");
-    currentProxy->SetText("It is", used.empty() ? "not defined" : HostOf(used));
-    resolverState->SetText("The next ones go through", resolved.empty() ? "no address" : resolved);
+    proxyOn->SetText("Proxy in use", used.empty() ? "False" : "True");
+    currentProxy->SetText("Its host", used.empty() ? "not defined" : HostOf(used));
+    resolverState->SetText("Address that was found", resolved.empty() ? "no address" : resolved);
     if (phones.empty()) phones = platform->IsAndroid() ? "null" : "not android";
-    phonesProxy->SetText("The phone's own", phones);
+    phonesProxy->SetText("The phone's proxy", phones);
 }
 
 } // namespace Tavro::UI

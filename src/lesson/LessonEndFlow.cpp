@@ -16,8 +16,8 @@
 #include "lesson/screens/ScreenRatingFeedback.h"
 #include "model/content/ExerciseExtensions.h"
 #include "model/record/Record.h"
-#include "model/service/User.h"
 #include "session/AuthenticateUser.h"
+#include "session/FeatureVersions.h"
 #include "session/state/DashboardState.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/LoginState.h"
@@ -95,10 +95,7 @@ void LessonEndFlow::ShowCompletionScreen() {
 
 void LessonEndFlow::Track(const LessonEnd& end) const {
     if (!facts.hasPersonalizedDashboard) return;
-    auto features = loginState->Features();
-    std::string version = features && features->personalizedDashboard
-                              ? features->personalizedDashboard->version.OrEmpty()
-                              : std::string();
+    std::string version = DashboardVersion(*loginState);
     if (end.completesDay) tavroAnalytics->TrackPersonalisedDashboardDayComplete(version, facts.practiceDay);
     if (end.completesLevel)
         tavroAnalytics->TrackPersonalisedDashboardLevelComplete(

@@ -7,6 +7,7 @@
 #include "model/record/Record.h"
 #include "model/service/Dashboard.h"
 #include "session/AuthenticateUser.h"
+#include "session/FeatureVersions.h"
 #include "session/SceneChanger.h"
 #include "session/state/DashboardState.h"
 #include "session/state/LoginState.h"
@@ -78,20 +79,28 @@ void WayToDashboard::ShowLoginPopupAndGoBackToSignupScene() {
     sceneChanger->SwitchScene(Scene::SignupScene);
 }
 
-void WayToDashboard::ResultGenericError(const std::exception_ptr& error) {
+/// The analysts want to know which dashboard it was.
+PopupError::Data WayToDashboard::About(const std::exception_ptr& error) const {
     PopupError::Data popup;
-    popup.errorSource = "Dashboard - GenericError";
-    popup.requestName = "dashboard";
     popup.exception = error;
+    popup.requestName = "dashboard";
+    popup.requestVariant = authenticateUser->HasPersonalizedDashboard()
+                               ? "personalizedDashboard_version_" + DashboardVersion(*loginState)
+                               : "classicDashboard";
+    return popup;
+}
+
+void WayToDashboard::ResultGenericError(const std::exception_ptr& error) {
+    PopupError::Data popup = About(error);
+    popup.errorSource = "Dashboard - GenericError";
     popup.errorType = PopupError::ErrorType::Default;
     popup.buttonText = localizationContext->GetString("Ok");
     ShowAndTryAgain(std::move(popup));
 }
 
 void WayToDashboard::ResultNetworkError(const std::exception_ptr& error) {
-    PopupError::Data popup;
+    PopupError::Data popup = About(error);
     popup.errorSource = "Dashboard - NetworkError";
-    popup.exception = error;
     popup.errorType = PopupError::ErrorType::NetworkIssue;
     popup.buttonText = localizationContext->GetString("Retry");
     ShowAndTryAgain(std::move(popup));

@@ -41,6 +41,7 @@ private:
     static constexpr Logger log = LogFactory::Create<WayToDashboard>();
 
     void OnRefreshError(const std::exception_ptr& error);
+    PopupError::Data About(const std::exception_ptr& error) const;
     void ResultGenericError(const std::exception_ptr& error);
     void ResultNetworkError(const std::exception_ptr& error);
     void ShowAndTryAgain(PopupError::Data popupData);

@@ -7,6 +7,7 @@
 #include "dashboard/settings/ReminderTimes.h"
 #include "engine/device/Browser.h"
 #include "engine/text/Label.h"
+#include "session/FeatureVersions.h"
 #include "session/state/LoginState.h"
 #include "ui/controls/Switch.h"
 #include "ui/overlays/PopupGeneric.h"
@@ -116,11 +117,8 @@ void ScreenReminderBase::HandleNotificationPermission(bool toggle) {
         notificationRegistration->UnregisterForNotifications();
     UpdateUi();
 
-    auto features = loginState->Features();
-    auto version = [](auto& feature) { return feature ? feature->version.OrEmpty() : std::string(); };
-    tavroAnalytics->PushNotificationSettingsViewToggle(
-        NotificationsAreOn(), features ? version(features->personalizedDashboard) : "",
-        features ? version(features->startingLevelTest) : "");
+    tavroAnalytics->PushNotificationSettingsViewToggle(NotificationsAreOn(), DashboardVersion(*loginState),
+                                                       TestVersion(*loginState));
 }
 
 void ScreenReminderBase::ShowPopup() {

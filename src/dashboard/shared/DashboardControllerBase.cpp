@@ -8,8 +8,8 @@
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/layout/LayoutElement.h"
 #include "media/audio/AudioRepository.h"
-#include "model/service/User.h"
 #include "session/AuthenticateUser.h"
+#include "session/FeatureVersions.h"
 #include "session/SceneChanger.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
@@ -59,9 +59,7 @@ void DashboardControllerBase::Start() {
 void DashboardControllerBase::RequestNotificationPermission() {
     if (notificationRegistration->GetNotificationType() <= 0 || !userPreferences->pushEnabled.Get()) return;
     notificationRegistration->RegisterForNotifications();
-    auto features = loginState->Features();
-    auto test = features ? features->startingLevelTest : nullptr;
-    tavroAnalytics->PushNotificationPrompt(-1, test ? test->version.OrEmpty() : std::string());
+    tavroAnalytics->PushNotificationPrompt(-1, TestVersion(*loginState));
 }
 
 /// Whoever leads here makes the dashboard before they leave, so their scene may still be the active one.

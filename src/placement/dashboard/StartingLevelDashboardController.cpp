@@ -4,11 +4,11 @@
 #include "lesson/screens/ScreenLesson.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
 #include "placement/flow/FlowStartingLevelController.h"
-#include "placement/flow/FlowTags.h"
 #include "placement/lessons/NextTestLesson.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
+#include "session/FeatureVersions.h"
 #include "session/SceneChanger.h"
 #include "session/state/ErrorHandler.h"
 #include "session/state/LoginState.h"
@@ -186,7 +186,7 @@ void StartingLevelDashboardController::PostFlow() {
 Routine StartingLevelDashboardController::EndTest() {
     flowController->SetData({});
     flowController->ShowLogoAnimation();
-    tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState).value_or("1"));
+    tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState, "1"));
     State().Complete();
     co_await First<bool>(State().Saving(), [](bool saving) { return !saving; });
     way.Go();

@@ -4,6 +4,7 @@
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/AuthenticateUser.h"
+#include "session/FeatureVersions.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro::UI {
@@ -69,7 +70,7 @@ void FlowStartingLevelController::UpdateLevel(int buttonIndex) {
 }
 
 void FlowStartingLevelController::TrackLevelFound() {
-    tavroAnalytics->TrackStartingLevelTestLevelFound(TestVersion(*loginState).value_or("1"));
+    tavroAnalytics->TrackStartingLevelTestLevelFound(TestVersion(*loginState, "1"));
 }
 
 /// Up to version 3: whoever has a level early is told so, once, and skips the rest.

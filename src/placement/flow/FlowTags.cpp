@@ -1,17 +1,9 @@
 #include "placement/flow/FlowTags.h"
 
 #include "engine/text/Markup.h"
-#include "model/service/User.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
-
-std::optional<std::string> TestVersion(const LoginState& loginState) {
-    auto features = loginState.Features();
-    auto test = features ? features->startingLevelTest : nullptr;
-    if (!test || !test->version) return {};
-    return *test->version;
-}
 
 FlowTags::FlowTags() = default;
 FlowTags::~FlowTags() = default;

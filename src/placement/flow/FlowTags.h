@@ -4,15 +4,11 @@
 #include "core/log/Logger.h"
 #include "core/text/TextRule.h"
 
-#include <optional>
 #include <vector>
 
 namespace Tavro {
 
 class LoginState;
-
-/// As the login response says; nothing when it doesn't.
-std::optional<std::string> TestVersion(const LoginState& loginState);
 
 /// Fills the placeholders in the texts of flows. Those without a value are left out.
 class FlowTags {

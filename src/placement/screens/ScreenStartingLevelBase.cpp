@@ -4,7 +4,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
-#include "placement/flow/FlowTags.h"
+#include "session/FeatureVersions.h"
 #include "session/state/LoginState.h"
 #include "ui/AudioEffectController.h"
 #include "ui/UIExtensions.h"
@@ -195,7 +195,7 @@ bool ScreenStartingLevelBase::ShowsTick() const {
 
 void ScreenStartingLevelBase::OnAnimatingIn() {
     Screen::OnAnimatingIn();
-    tavroAnalytics->TrackStartingLevelView(data.question.id, TestVersion(*loginState).value_or(""));
+    tavroAnalytics->TrackStartingLevelView(data.question.id, TestVersion(*loginState));
 }
 
 void ScreenStartingLevelBase::OnAnimatedIn() {

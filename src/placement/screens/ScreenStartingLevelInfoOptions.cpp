@@ -1,6 +1,6 @@
 #include "placement/screens/ScreenStartingLevelInfoOptions.h"
 
-#include "placement/flow/FlowTags.h"
+#include "session/FeatureVersions.h"
 
 namespace Tavro::UI {
 
@@ -18,7 +18,7 @@ void ScreenStartingLevelInfoOptions::OnOption(size_t index) {
 
 /// Whatever the learner answers, the flow goes on.
 void ScreenStartingLevelInfoOptions::AskForPush(size_t index) {
-    tavroAnalytics->PushNotificationPrompt(data.question.id, TestVersion(*loginState).value_or(""));
+    tavroAnalytics->PushNotificationPrompt(data.question.id, TestVersion(*loginState));
     notificationRegistration->SetCallback(run.life, [this, index](bool granted) {
         if (granted) TrackReminderOrdered();
         Choose(data.question.options[index]);
@@ -27,7 +27,7 @@ void ScreenStartingLevelInfoOptions::AskForPush(size_t index) {
 }
 
 void ScreenStartingLevelInfoOptions::TrackReminderOrdered() {
-    std::string version = TestVersion(*loginState).value_or("3");
+    std::string version = TestVersion(*loginState, "3");
     notificationRegistration->LogBrazeEvent("lx_slt_reminder_ordered", {{"slt_version", version}});
     tavroAnalytics->TrackStartingLevelTestReminderOrdered(data.question.id, version);
 }

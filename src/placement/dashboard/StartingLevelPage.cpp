@@ -1,6 +1,7 @@
 #include "placement/dashboard/StartingLevelPage.h"
 
 #include "core/localisation/LocalizationContext.h"
+#include "dashboard/shared/LevelNames.h"
 #include "lesson/screens/SkillAreas.h"
 #include "model/record/Record.h"
 #include "ui/theme/Icons.h"
@@ -21,7 +22,7 @@ static const char* IconOf(int id) {
 static std::string LevelFound(const StartingLevelState& state, int version) {
     std::string found;
     if (version > 1)
-        found = state.userLevel ? Wire(*state.userLevel) : "";
+        found = LevelInSentence(state.userLevel);
     else if (!state.resultGoals.empty() && state.resultGoals[0])
         found = state.resultGoals[0]->level.OrEmpty();
     return found.empty() ? Wire(UserLevel::Basic) : found;
@@ -44,7 +45,8 @@ StartingLevelPage::StartingLevelPage(const Ref<StartingLevelDashboard>& dashboar
     bool endedEarly = version < 4 && state.levelFound;
     for (auto& item : dashboard->dashboardItems) {
         if (!item) continue;
-        bool completed = item->id<step, locked = item->id> step;
+        bool completed = item->id < step;
+        bool locked = item->id > step;
         Part part{item, completed, locked, IconOf(item->id)};
         if (endedEarly && !part.completed) break;
         if (days.empty() || item->groupId > days.back().number) days.push_back({item->groupId, {}});

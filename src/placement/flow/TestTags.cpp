@@ -2,6 +2,7 @@
 
 #include "core/localisation/LongDate.h"
 #include "core/text/TextUtilities.h"
+#include "dashboard/shared/LevelNames.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "session/AuthenticateUser.h"
 
@@ -49,15 +50,11 @@ std::vector<TextRule> TestTags::Rules() const {
     auto translated = [this](const std::string& key) {
         return key.empty() ? key : localizationContext->GetString(key);
     };
-    // The catalogue has the names of levels in small letters for sentences.
-    auto levelName = [=](Model::Opt<Model::UserLevel> level) {
-        return level ? translated(Wire(*level)) : "";
-    };
     auto encouragement = [=, &test](const char* normal, const char* advanced) {
         return [=, &test] { return translated(test.IsAboveIntermediate() ? advanced : normal); };
     };
-    auto level = [=] { return levelName(state->userLevel); };
-    auto targetName = [=] { return target ? levelName(target->level) : ""; };
+    auto level = [=] { return translated(UI::LevelInSentence(state->userLevel)); };
+    auto targetName = [=] { return target ? translated(Wire(target->level)) : ""; };
     auto levelCount = [=] { return Strong(int(state->resultLevels.size())); };
     auto days = [=] { return Strong(state->weeklyPracticeDays); };
     auto endDate = [this, date = state->guaranteeDate](auto& write) {

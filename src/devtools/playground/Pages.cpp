@@ -68,6 +68,10 @@ std::span<const Page> Pages() {
         {"flow-page", FlowPage},
         {"programme-first", ProgrammeFirst},
         {"sheet-levels", SheetWithLevels},
+        {"practice-week", PracticeWeekCard},
+        {"practice-day", DayThird},
+        {"programme-third", ProgrammeThird},
+        {"first-week", FirstWeek},
     };
     return pages;
 }

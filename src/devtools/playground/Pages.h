@@ -98,5 +98,9 @@ void SectionDone(Build page);
 void FlowPage(Build page);
 void ProgrammeFirst(Build page);
 void SheetWithLevels(Build page);
+void PracticeWeekCard(Build page);
+void DayThird(Build page);
+void ProgrammeThird(Build page);
+void FirstWeek(Build page);
 
 } // namespace Tavro::UI::Playground

@@ -162,20 +162,48 @@ TEST_F(LevelTestJourney, TellsTheBackendOfEachStep) {
                             "Beginner by 0"));
 }
 
-TEST_F(LevelTestJourney, IsTakenByTheAutomaticPlayerToo) {
-    taker->Build(debugBuild);
-    taker->Begin("hugo");
-    auto player = taker->container.Get<UI::DebugAutoPlayer>();
-    auto& preferences = taker->Preferences();
-    preferences.autoPlayExercises.Set(true);
-    preferences.autoPlayDashboardSkipTime.Set(1);
+/// By the automatic player, which doesn't wait anywhere.
+struct PlayedLevelTest : LevelTestJourney {
+    void Begin(const std::string& learnerKey) {
+        taker->Build(debugBuild);
+        taker->Begin(learnerKey);
+        player = taker->container.Get<UI::DebugAutoPlayer>();
+        taker->Preferences().autoPlayExerciseSkipTime.Set(0);
+        taker->Preferences().autoPlayDashboardSkipTime.Set(0);
+    }
+    void Play(bool on) {
+        taker->Preferences().autoPlayExercises.Set(on);
+        player->SetAutoplayState([this] { ++stops; });
+    }
+    bool Reaches(Scene scene) {
+        return taker->AdvanceUntil([&] { return taker->ActiveScene() == scene; }, 400);
+    }
+
+    std::shared_ptr<UI::DebugAutoPlayer> player;
     int stops = 0;
-    player->SetAutoplayState([&] { ++stops; });
-    player->SetAutoplayState([&] { ++stops; }); // with the new times
-    EXPECT_TRUE(
-        taker->AdvanceUntil([&] { return taker->ActiveScene() == Scene::PersonalizedDashboardScene; }, 400))
-        << taker->Describe();
-    EXPECT_EQ(stops, 0) << taker->Errors().size();
+};
+
+TEST_F(PlayedLevelTest, TheFirstVersion) {
+    Begin("carmen");
+    Play(true);
+    EXPECT_TRUE(Reaches(Scene::DashboardScene)) << taker->Describe();
+    EXPECT_EQ(stops, 0);
+}
+
+TEST_F(PlayedLevelTest, SwitchedOnBetweenTwoLessonsAndOnTheNextDashboard) {
+    taker->answersRight = false;
+    Begin("hugo");
+    taker->TakeUntilPage(42);
+    Play(true);
+    EXPECT_TRUE(Reaches(Scene::PersonalizedDashboardScene)) << taker->Describe();
+    EXPECT_EQ(stops, 0);
+
+    Play(false);
+    taker->Advance(10);
+    auto lessons = [this] { return sandbox.Requests("/start-exercise").size(); };
+    size_t before = lessons();
+    Play(true);
+    EXPECT_TRUE(taker->AdvanceUntil([&] { return lessons() > before; }, 30)) << taker->Describe();
 }
 
 // ---- With interruptions
@@ -249,6 +277,7 @@ TEST_F(LevelTestJourney, AsksForTheNewDashboardAgain) {
     taker->TakeUntilPage(46);
     Refuse("/dashboard");
     taker->TakeUntil([this] { return taker->Sees("Algo falló"); });
+    EXPECT_THAT(taker->Errors(), testing::Contains(testing::HasSubstr("dashboard:classicDashboard")));
     taker->Tap("Aceptar");
     taker->TakeAll();
     EXPECT_TRUE(taker->WaitFor("Inglés para el trabajo"));

@@ -5,9 +5,8 @@
 #include "dashboard/classic/DashboardController.h"
 #include "dashboard/personalised/PersonalizedDashboardController.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
-#include "devtools/player/LessonPages.h"
-#include "devtools/player/LevelTestPages.h"
 #include "devtools/player/PersonalizedPages.h"
+#include "devtools/player/PlayerPages.h"
 #include "engine/device/Console.h"
 #include "lesson/FlowExerciseController.h"
 #include "lesson/ScreenExerciseBase.h"
@@ -90,18 +89,7 @@ void DebugAutoPlayer::FollowLog() {
 void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) {
     onAutoplayStoppedCallback = std::move(onAutoplayStopped);
     bool wanted = userPreferences->autoPlayExercises.Get();
-    if (wanted && !isAutoplayEnabled) {
-        if (flowExerciseController)
-            StartAutoPlayExercises();
-        else if (startingLevelDashboardController)
-            AutomaticallyLoadNextSltLesson();
-        else if (flowStartingLevelController)
-            StartAutoPlaySltScreens();
-        else if (personalizedDashboardController)
-            AutomaticallyLoadNextLessonFromPersonalizedDashboard();
-        else if (dashboardController)
-            AutomaticallyLoadNextLesson();
-    }
+    if (wanted && !isAutoplayEnabled) Begin();
     if (!wanted) StopAutoplay();
 
     isAutoplayEnabled = wanted;
@@ -109,6 +97,20 @@ void DebugAutoPlayer::SetAutoplayState(std::function<void()> onAutoplayStopped) 
     dashboardWaitTime = userPreferences->autoPlayDashboardSkipTime.Get();
     std::string mode = userPreferences->stopOnExerciseType.Get().value_or("");
     stopOnExerciseType = Model::FromName<Model::ExerciseModeType>(mode);
+}
+
+/// With what lies on top.
+void DebugAutoPlayer::Begin() {
+    if (IsOnLevelTestPage())
+        StartAutoPlaySltScreens();
+    else if (flowExerciseController)
+        StartAutoPlayExercises();
+    else if (startingLevelDashboardController)
+        AutomaticallyLoadNextSltLesson();
+    else if (personalizedDashboardController)
+        AutomaticallyLoadNextLessonFromPersonalizedDashboard();
+    else if (dashboardController)
+        AutomaticallyLoadNextLesson();
 }
 
 void DebugAutoPlayer::StopAutoplay() {
@@ -165,6 +167,11 @@ Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
 
 // ---- In the starting-level test
 
+/// These pages cover its lessons and its dashboard.
+bool DebugAutoPlayer::IsOnLevelTestPage() const {
+    return flowStartingLevelController && flowStartingLevelController->CurrentScreen();
+}
+
 void DebugAutoPlayer::StartAutoPlaySltScreens() {
     exerciseAutoplayCoroutine = Routine();
     sltScreenAutoplayCoroutine = PlaySltScreens();
@@ -173,11 +180,13 @@ void DebugAutoPlayer::StartAutoPlaySltScreens() {
 Routine DebugAutoPlayer::PlaySltScreens() {
     while (true) {
         co_await Seconds(lessonExerciseWaitTime);
-        Handle<Screen> screen;
-        if (flowStartingLevelController) screen = flowStartingLevelController->CurrentScreen();
-        if (!screen) co_return;
+        co_await Until([this] { return input->Enabled(); });
+        if (!IsOnLevelTestPage()) co_return;
+        Handle<Screen> screen = flowStartingLevelController->CurrentScreen();
         try {
-            if (!AnswerLevelTestPage(*screen)) co_return;
+            auto* page = FindPage(LevelTestPages(), *screen);
+            if (!page) co_return;
+            page->press(*screen);
         } catch (...) {
             OnException("Stopping slt view autoplay as an exception was encountered:");
             co_return;
@@ -186,6 +195,9 @@ Routine DebugAutoPlayer::PlaySltScreens() {
 }
 
 Routine DebugAutoPlayer::StartNextSltLesson() {
+    co_await First<Scene>(activeScene->scene, [](Scene scene) {
+        return scene == Scene::StartingLevelScene || scene == Scene::StartingLevelSceneV2;
+    });
     co_await Until([this] { return !sltScreenAutoplayCoroutine->Running(); });
     co_await Seconds(dashboardWaitTime);
     if (!startingLevelDashboardController) co_return;
@@ -207,9 +219,11 @@ Routine DebugAutoPlayer::StartNextSltLesson() {
 // ---- Within a lesson
 
 Routine DebugAutoPlayer::PlayExercises() {
-    std::set<LessonPage::Answer> given;
+    std::set<PlayerPage::Answer> given;
     while (true) {
         co_await Seconds(lessonExerciseWaitTime);
+        // Where a learner couldn't touch the page either, it isn't ready.
+        co_await Until([this] { return input->Enabled() && !IsOnLevelTestPage(); });
         if (!flowExerciseController) co_return;
         Handle<Screen> screen = flowExerciseController->CurrentScreen();
         if (!screen) co_return;
@@ -218,11 +232,10 @@ Routine DebugAutoPlayer::PlayExercises() {
                 if (!SkipExercise(*exercise)) co_return;
                 continue;
             }
-            auto page =
-                std::ranges::find_if(LessonPages(), [&](auto& page) { return page.isShown(*screen); });
-            if (page == LessonPages().end()) co_return;
-            if (page->answer == LessonPage::Answer::Always || given.insert(page->answer).second)
-                page->press(*screen, *flowExerciseController);
+            auto* page = FindPage(LessonPages(), *screen);
+            if (!page) co_return;
+            if (page->answer == PlayerPage::Answer::Always || given.insert(page->answer).second)
+                page->press(*screen);
         } catch (...) {
             OnException("Stopping exercise autoplay as an exception was encountered:");
             co_return;

@@ -3,6 +3,7 @@
 #include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/inject/Inject.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Owner.h"
 #include "model/content/ExerciseModeType.h"
 #include "session/state/UserInterfaceState.h"
@@ -49,6 +50,7 @@ private:
 
     void FollowSignals();
     void FollowLog();
+    void Begin();
 
     void AutomaticallyLoadNextLesson() { dashboardAutoplayCoroutine = StartNextLesson(); }
     Routine StartNextLesson();
@@ -58,6 +60,7 @@ private:
     Routine StartNextPersonalizedLesson();
     void StartAutoPlayExercises() { exerciseAutoplayCoroutine = PlayExercises(); }
     Routine PlayExercises();
+    bool IsOnLevelTestPage() const;
     void StartAutoPlaySltScreens();
     Routine PlaySltScreens();
     void AutomaticallyLoadNextSltLesson() { dashboardAutoplayCoroutine = StartNextSltLesson(); }
@@ -88,6 +91,7 @@ private:
     Inject<ApplicationStateSignals> signals;
     Inject<ActiveScene> activeScene;
     Inject<Console> console;
+    Inject<Input> input;
     Inject<Scheduler> scheduler;
 };
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/Engine.h"
+
+#include <span>
+
+namespace Tavro::UI {
+
+class Screen;
+
+/// What the automatic player does on one kind of page.
+struct PlayerPage {
+    /// Some pages stay for a while after they were answered, and don't want a second answer.
+    enum class Answer { Always, EndOnce, OpinionOnce };
+
+    bool (*isShown)(const Screen&);
+    void (*press)(Screen&);
+    Answer answer = Answer::Always;
+};
+
+/// Around the items of a lesson.
+std::span<const PlayerPage> LessonPages();
+/// Before, between and after the lessons of the starting-level test.
+std::span<const PlayerPage> LevelTestPages();
+
+/// The first that fits. Null for a page that the player doesn't know: there it stops.
+const PlayerPage* FindPage(std::span<const PlayerPage> pages, const Screen& screen);
+
+} // namespace Tavro::UI

@@ -16,6 +16,7 @@ void FlowTutorialController::RemoveOldTips() {
 template<class Tooltip>
 Tooltip* FlowTutorialController::Make(const Factory<Tooltip>& factory, const Handle<Node>& target) {
     if (!target || !target->Parent()) return nullptr;
+    HideTooltips();
     Tooltip& tooltip = factory.Create(*target->Parent());
     activeTooltips.emplace_back(tooltip);
     return &tooltip;

@@ -6,8 +6,8 @@
 
 namespace Tavro::UI {
 
-/// Shows hints on all pages and takes them away together. Whether a hint was seen before is the
-/// `TutorialTracker`'s to say.
+/// Shows hints on all pages, one at a time: each new one sends the one before away. Whether a hint was seen
+/// before is the `TutorialTracker`'s to say.
 class FlowTutorialController {
 public:
     static constexpr float WaitUntilTapTip = 5;
@@ -18,7 +18,7 @@ public:
 
     /// Forgets the hints of the page before.
     void Init() { activeTooltips.clear(); }
-    /// They fade. Before each new hint, and as soon as the learner does what it is about.
+    /// They fade, as soon as the learner does what they are about.
     void HideTooltips();
     /// They fade and are gone.
     void RemoveOldTips();

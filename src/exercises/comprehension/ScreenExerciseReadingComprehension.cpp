@@ -96,7 +96,6 @@ Routine ScreenExerciseReadingComprehension::HelpAfterMistake() {
 }
 
 void ScreenExerciseReadingComprehension::PointAtText(const std::string& advice) {
-    tutorialController->HideTooltips();
     tutorialController->ShowTooltipTop({.text = advice,
                                         .target = Question().OpenTextViewButton(),
                                         .offset = {0, -5},

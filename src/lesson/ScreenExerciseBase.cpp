@@ -139,13 +139,14 @@ void ScreenExerciseBase::Postpone(const Ending& ending, const char* text, Node& 
                                         .offset = hintOffset});
 }
 
-void ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
-    if (!tutorialController->ShouldShowListeningWarning()) return;
+bool ScreenExerciseBase::WarnOfListening(Node& target, float delay) {
+    if (!tutorialController->ShouldShowListeningWarning()) return false;
     tutorialController->ShowTooltipTop(
         {.text = localizationContext->GetString("Don't always listen to get it fully correct."),
          .target = target,
          .delay = delay});
     tutorialController->ClearListeningCount();
+    return true;
 }
 
 void ScreenExerciseBase::ShowTryThis(Node& option, float rise) {

@@ -40,7 +40,7 @@ constexpr Ending continued{.log = Ending::Log::Stop};
 constexpr Ending skipped{.endsExercising = true};
 constexpr Ending cannotNow{Ending::Log::Stop, true, Model::SessionItemResultCode::Incorrect};
 constexpr Ending cannotSpeakNow{Ending::Log::Nothing, true, Model::SessionItemResultCode::Incorrect};
-/// What was said or read aloud is left as it is.
+/// Skipped where the log ends with a stop all the same.
 constexpr Ending stopped{.log = Ending::Log::Stop, .endsExercising = true};
 constexpr Ending talkSkipped{.log = Ending::Log::Skipped, .endsExercising = true};
 constexpr Ending gaveUp = cannotNow;
@@ -145,8 +145,8 @@ protected:
     /// The same for speaking.
     void PostponeSpeaking(Node& hintTarget, Vec2 hintOffset = {});
 
-    /// Tells who plays every answer before giving it that this costs them the full mark.
-    void WarnOfListening(Node& target, float delay = 0);
+    /// Tells who plays every answer before giving it that this costs them the full mark. False for others.
+    bool WarnOfListening(Node& target, float delay = 0);
 
     /// Points at a right option, for who doesn't know what to do.
     void ShowTryThis(Node& option, float rise = 10);

@@ -199,6 +199,7 @@ TEST(EasyTyping, NothingOfAnItemReachesTheNext) {
         EXPECT_THAT(EventLines(stage.results.at(size_t(i))),
                     ElementsAre("Start", "InvalidAnswer AnswerTooShort", "Tooltip",
                                 "InvalidAnswer AnswerTooShort", "Stop"));
+        EXPECT_TRUE(stage.results[size_t(i)]->stepResults) << "the backend wants an empty list";
     }
 }
 

@@ -116,6 +116,7 @@ TEST(ListeningComprehension, TheRecordingIsOneAndLeadsToTheQuestionsByItself) {
                             "Result Correct: His sister #3", "Stop"));
     EXPECT_THAT(stage.progress,
                 ElementsAre("Correct 0.33", "Correct 0.55", "Correct 0.77", "Correct 1.00", "Correct 1.00"));
+    EXPECT_EQ(stage.results[0]->exercisingDurationMs, 0);
 }
 
 TEST(ListeningComprehension, AWrongPickStaysMarkedAndTheRightOneLeavesOnlyWhatWasPicked) {

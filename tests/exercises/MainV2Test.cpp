@@ -228,6 +228,26 @@ TEST(MainV2, HelpsWhoHesitates) {
     EXPECT_FALSE(stage.Sees(whatToDo) || stage.Sees("Intenta escuchar"));
     stage.Advance(6);
     EXPECT_TRUE(stage.Sees("Intenta escuchar"));
+
+    MainV2Stage idle;
+    idle.ShowPhrase("hello");
+    idle.Advance(12);
+    EXPECT_TRUE(idle.Sees("Intenta escuchar"));
+    EXPECT_FALSE(idle.Sees(whatToDo)) << "one hint lies on the other";
+}
+
+TEST(MainV2, WhoAlwaysListensIsToldSo) {
+    MainV2Stage stage;
+    stage.ShowPhrase("hello");
+    stage.Advance(1);
+    for (int i = 0; i < 5; ++i) {
+        stage.Tap("ListenButton");
+        stage.Advance(1.5f);
+    }
+    stage.Submit("hello");
+    stage.Advance(1);
+    EXPECT_TRUE(stage.Sees("Si respondes sin escuchar, el acierto es completo."));
+    EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Tooltip");
 }
 
 TEST(MainV2, TheLevelTestShowsLess) {

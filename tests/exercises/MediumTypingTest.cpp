@@ -265,6 +265,7 @@ TEST(MediumTyping, NothingOfAnItemReachesTheNext) {
         stage.Screen().OnAnimatingOut();
         EXPECT_FALSE(stage.HasKeyboard());
         EXPECT_EQ(stage.Screen().CalculateScore(), 0);
+        EXPECT_TRUE(stage.results.back()->stepResults);
     };
     MediumTypingStage stage;
     stage.Show(Text({Opening(), Soup()})); // the title sounds

@@ -83,8 +83,9 @@ void ScreenExerciseComprehension::End(const Ending& ending) {
 void ScreenExerciseComprehension::Answer(bool correct, const Model::Text& answer) {
     HideTooltips();
     sessionItemAudioController->FadeOutAudio();
-    LogAnswer(correct ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, answer, {},
-              int(stepIndex) + 1);
+    Log(studyItemEvents.EventResult(correct ? SessionItemResultCode::Correct
+                                            : SessionItemResultCode::Incorrect,
+                                    answer, {}, int(stepIndex) + 1));
     if (correct) {
         audioEffectController->PlayCorrect();
         run.Keep(GoOnAfterRightAnswer());

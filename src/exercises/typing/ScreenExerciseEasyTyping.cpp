@@ -48,6 +48,7 @@ void ScreenExerciseEasyTyping::Look(Build b) {
 void ScreenExerciseEasyTyping::OnQuestion() {
     listened = false;
     explained.clear();
+    results->stepResults = std::vector<Model::Ref<Model::SessionItemStepResult>>(); // also if skipped
     ShowSentence();
     translation->SetText(question->answer ? question->answer->translation.OrEmpty() : "");
 
@@ -113,7 +114,7 @@ void ScreenExerciseEasyTyping::OnAnimatedIn() {
 }
 
 void ScreenExerciseEasyTyping::Skip() {
-    Finish({Ending::Log::Stop, true});
+    Finish(Endings::stopped);
 }
 
 // ---- After all gaps were typed

@@ -162,7 +162,7 @@ Routine ScreenExerciseMainV2::ShowFullyCorrect() {
     views->ShowContinueOrRetryButton(true, true);
     co_await views->ToLargeImageView();
     Autoplay(*answerAudio);
-    WarnOfListening(views->text->node);
+    WarnWhoAlwaysListens();
 }
 
 Routine ScreenExerciseMainV2::ShowIssues(Category category, int alternativeIndex) {
@@ -181,7 +181,7 @@ Routine ScreenExerciseMainV2::ShowIssues(Category category, int alternativeIndex
 
     views->SetContinueAndRetryButtonsInteractability(true);
     views->listenButton->SetInteractable(true);
-    if (category == Category::CorrectExceptCasingAccent) WarnOfListening(views->text->node);
+    if (category == Category::CorrectExceptCasingAccent) WarnWhoAlwaysListens();
 }
 
 Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
@@ -296,6 +296,10 @@ bool ScreenExerciseMainV2::ShowTranslationTooltip() {
 void ScreenExerciseMainV2::ShowTopTooltip(const std::string& text) {
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
     tutorialController->ShowTooltipTop({.text = text, .target = views->text->node});
+}
+
+void ScreenExerciseMainV2::WarnWhoAlwaysListens() {
+    if (WarnOfListening(views->text->node)) Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
 }
 
 void ScreenExerciseMainV2::ShowListeningTooltip() {

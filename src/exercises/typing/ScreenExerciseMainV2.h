@@ -47,6 +47,7 @@ private:
     bool ShowTranslationTooltip();
     void ShowListeningTooltip();
     void ShowTopTooltip(const std::string& text);
+    void WarnWhoAlwaysListens();
 
     static constexpr Logger log = LogFactory::Create<ScreenExerciseMainV2>();
     Inject<AudioEffectController> audioEffectController;

@@ -78,6 +78,7 @@ void ScreenExerciseMediumTyping::OnQuestion() {
     skipped = false;
     current = 0;
     sentenceResults.clear();
+    results->stepResults = std::vector<Model::Ref<Model::SessionItemStepResult>>(); // also if skipped
     replay = Routine();
 
     picture->node.SetActive(question->image != nullptr);
@@ -290,7 +291,7 @@ void ScreenExerciseMediumTyping::ShowResults() {
 
 void ScreenExerciseMediumTyping::Skip() {
     skipped = true;
-    Finish({.log = Ending::Log::Stop, .endsExercising = true});
+    Finish(Endings::stopped);
 }
 
 float ScreenExerciseMediumTyping::CalculateScore() const {

@@ -381,18 +381,15 @@ void FlowExerciseController::OnClickExit() {
 void FlowExerciseController::AskBeforeLeaving() {
     tavroAnalytics->TrackRoleplayBotExit();
     auto& popup = popupGenericFactory->Create(popupCanvas->Parent());
-    auto hide = [shown = Handle<PopupGeneric>(popup)] {
-        if (shown) shown->Hide();
-    };
-    auto leave = [this, self = Handle<FlowExerciseController>(this), hide] {
-        hide();
+    auto leave = [this, self = Handle<FlowExerciseController>(this), &popup] {
+        popup.Hide();
         if (!self) return;
         tavroAnalytics->TrackRoleplayBotExitEnd();
         Leave();
     };
-    auto cancel = [analytics = tavroAnalytics.Shared(), hide] {
+    auto cancel = [analytics = tavroAnalytics.Shared(), &popup] {
         analytics->TrackRoleplayBotExitCancel();
-        hide();
+        popup.Hide();
     };
     auto& texts = *localizationContext;
     popup.SetData({.titleText = texts.GetString("Are you sure?"),
@@ -405,9 +402,7 @@ void FlowExerciseController::AskBeforeLeaving() {
                    .secondaryButtonStyle = ButtonType::LinkDark,
                    .onOk = leave,
                    .onClose = cancel,
-                   .onFadedOut = [shown = Handle<PopupGeneric>(popup)] {
-                       if (shown) shown->node.Destroy();
-                   }});
+                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
     popup.Show();
 }
 
@@ -478,8 +473,8 @@ void FlowExerciseController::OnError(std::exception_ptr error) {
     data.buttonText = localizationContext->GetString("Continue");
     data.errorSource = "NextItem";
     data.exception = error;
-    data.onOk = data.onClose = [shown = errorPopup, self = Handle<FlowExerciseController>(this)] {
-        if (shown) shown->Hide();
+    data.onOk = data.onClose = [&popup, self = Handle<FlowExerciseController>(this)] {
+        popup.Hide();
         if (self) self->Leave();
     };
     popup.SetData(std::move(data));

@@ -58,19 +58,14 @@ void WayToDashboard::OnRefreshError(const std::exception_ptr& error) {
 
 void WayToDashboard::ShowLoginPopupAndGoBackToSignupScene() {
     auto& popup = popupFactory->Create(popupCanvas->Parent());
-    Handle<PopupGeneric> shown = popup;
-    auto close = [shown] {
-        if (shown) shown->Hide();
-    };
+    auto close = [&popup] { popup.Hide(); };
     popup.SetData({.titleText = localizationContext->GetString("Please log in again"),
                    .contentText = localizationContext->GetString(
                        "Your session has ended. Log in again to go on: your progress is safe."),
                    .buttonText = localizationContext->GetString("Continue"),
                    .onOk = close,
                    .onClose = close,
-                   .onFadedOut = [shown] {
-                       if (shown) shown->node.Destroy();
-                   }});
+                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
     popup.Show();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
     tavroAnalytics->TrackPopupForcedLogout("Return oldDashboard", "", unauthorized, data.origin,
@@ -109,12 +104,8 @@ void WayToDashboard::ResultNetworkError(const std::exception_ptr& error) {
 /// Behind the popup is only the empty page, so closing it has to lead on.
 void WayToDashboard::ShowAndTryAgain(PopupError::Data popupData) {
     auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
-    Handle<PopupError> shown = popup;
-    popupData.onOk = popupData.onClose = [shown] {
-        if (shown) shown->Hide();
-    };
-    popupData.onFadedOut = [shown, self = Handle<WayToDashboard>(this)] {
-        if (shown) shown->node.Destroy();
+    popupData.onFadedOut = [&popup, self = Handle<WayToDashboard>(this)] {
+        popup.node.Destroy();
         if (self) self->data.tryAgain();
     };
     popup.SetData(std::move(popupData));

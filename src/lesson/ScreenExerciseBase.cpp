@@ -15,7 +15,7 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 static constexpr int minutesOfPause = 60;
-static constexpr Vec2 skipTipOffset{-28, 276}; // from the safe area to the top bar's skip button
+static constexpr Vec2 belowSkipButton{338, 90}; // of the top bar
 
 ScreenExerciseBase::ScreenExerciseBase()
     : results(StudyItemEvents::CreateResultsObject({}, 0, SessionItemResultCode::Correct)) {}
@@ -25,6 +25,7 @@ ScreenExerciseBase::~ScreenExerciseBase() = default;
 void ScreenExerciseBase::OnCreated() {
     screenGroup = ScreenGroup::Exercise;
     Screen::OnCreated();
+    skipTipPlace = Build(node).At(belowSkipButton.x, belowSkipButton.y, 0, 0, Hold::Top).Box();
 }
 
 void ScreenExerciseBase::SetData(Data next) {
@@ -218,9 +219,7 @@ Routine ScreenExerciseBase::ShowSkipTipLater() {
     co_await Seconds(0.1f);
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
     tutorialController->ShowTooltipLeft_ArrowRightTop(
-        {.text = localizationContext->GetString("You can skip this exercise"),
-         .target = SafeArea().node,
-         .offset = skipTipOffset});
+        {.text = localizationContext->GetString("You can skip this exercise"), .target = skipTipPlace});
 }
 
 void ScreenExerciseBase::EnableSkip() const {

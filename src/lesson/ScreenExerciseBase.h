@@ -199,6 +199,7 @@ private:
     void Postpone(const Ending& ending, const char* text, Node& hintTarget, Vec2 hintOffset);
     Routine ShowSkipTipLater();
 
+    Handle<Node> skipTipPlace; ///< beside the exercise, which a keyboard may lift
     RoutineSlot skipItemRoutine;
 };
 

@@ -1,3 +1,4 @@
+#include "engine/draw/Group.h"
 #include "lesson/ListenButton.h"
 #include "lesson/OptionButtons.h"
 #include "lesson/ScreenSubViewBase.h"
@@ -86,6 +87,7 @@ TEST(ExerciseBase, OnlyTheLevelTestHintsAtTheSkipButton) {
     Probe& screen = stage.Next();
     stage.Advance(10);
     screen.ResetTooltips();
+    screen.SafeArea().node.rect.SetY(250); // by a keyboard; the top bar stays
     stage.Advance(14);
     EXPECT_FALSE(stage.Sees(hint));
     stage.Advance(0.5f);

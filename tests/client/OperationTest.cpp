@@ -15,6 +15,15 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
+/// What callers read in an error: also what the backend told.
+static std::string WhatOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return known.what();
+    }
+}
+
 /// What leaves the client, and what comes back from an answer.
 class OperationTest : public testing::Test {
 protected:
@@ -27,7 +36,7 @@ protected:
         std::string heard = "nothing";
         stream.Subscribe(world.life, [&](const auto& outcome) {
             heard = outcome.value ? std::to_string(outcome.value->statusCode) + " " + outcome.value->errorText
-                                  : MessageOf(outcome.error);
+                                  : WhatOf(outcome.error);
         });
         world.AdvanceTo(world.Now() + 200);
         return heard;
@@ -128,7 +137,7 @@ TEST_F(OperationTest, OnlyAStatusIsAnError) {
     EXPECT_EQ(outcome({.status = 404, .body = "<html>"}), "Error calling Exercise: <html>");
 }
 
-TEST_F(OperationTest, WhatTellsAboutTheLearnerStaysOutOfMessages) {
+TEST_F(OperationTest, WhatTellsAboutTheLearnerStaysOutOfLogs) {
     world.device.http.Next("/jwt-zendesk", {.status = 200, .body = R"({"jwt":{"my":"secret"}})"});
     world.device.http.Next("/update-name", {.status = 400, .body = "secret"});
     world.device.http.Next("/exercise", {.status = 400, .body = "secret"});
@@ -139,7 +148,8 @@ TEST_F(OperationTest, WhatTellsAboutTheLearnerStaysOutOfMessages) {
     EXPECT_EQ(Call(client.UserApi().UpdateNameWithHttpInfoAsync()), "Error calling UpdateName: 400");
 
     client.ExerciseApi().ExerciseAsync().Subscribe(world.life, [&](const auto& outcome) {
-        EXPECT_EQ(MessageOf(outcome.error), "Error calling Exercise: secret");
+        EXPECT_EQ(WhatOf(outcome.error), "Error calling Exercise: secret");
+        EXPECT_EQ(MessageOf(outcome.error), "Error calling Exercise");
         EXPECT_EQ(DescribeError(outcome.error), "ApiException 400: Error calling Exercise");
     });
     world.AdvanceTo(world.Now() + 1);

@@ -53,7 +53,7 @@ TEST_F(RequestTest, RepeatsAFailedCallASecondAfterItsFailure) {
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(10);
     EXPECT_THAT(calls, ElementsAre(0, 1000, 2000));
-    EXPECT_EQ(heard, "500 Error calling GetDashboard: down at 2000");
+    EXPECT_EQ(heard, "500 Error calling GetDashboard at 2000");
     EXPECT_EQ(world.analytics.Count("tavro_request_duration"), 3);
     EXPECT_EQ(world.analytics.Count("tavro_api_exception"), 1);
 }
@@ -177,7 +177,7 @@ TEST_F(RequestTest, ARenewalThatFailsTakesThePlaceOfThe401) {
     world.renew = [] { return TokenRenewal::Renewed::Empty(); };
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(2);
-    EXPECT_EQ(heard, "401 Error calling GetDashboard: {} at 1000");
+    EXPECT_EQ(heard, "401 Error calling GetDashboard at 1000");
 }
 
 TEST_F(RequestTest, NewTokensAreStoredThoughTheLearnerHasLeft) {
@@ -197,7 +197,7 @@ TEST_F(RequestTest, ARefusedLoginRenewsNothing) {
     Hear(world.Requests().Create("login", world.Client().UserApi().LoginWithHttpInfoAsync(login)));
     world.AdvanceTo(5);
     EXPECT_EQ(calls.size(), 3);
-    EXPECT_EQ(heard, "401 Error calling Login: 401 at 2000");
+    EXPECT_EQ(heard, "401 Error calling Login at 2000");
     EXPECT_THAT(world.analytics.events, testing::Not(testing::Contains(HasSubstr("secret"))));
 }
 

@@ -6,6 +6,8 @@ std::string MessageOf(const std::exception_ptr& error) {
     if (!error) return {};
     try {
         std::rethrow_exception(error);
+    } catch (const StatusError& withStatus) {
+        return withStatus.ForLogs();
     } catch (const std::exception& known) {
         return known.what();
     } catch (...) {

@@ -18,7 +18,7 @@ struct StatusError : std::runtime_error {
     virtual std::string ForLogs() const { return what(); }
 };
 
-/// The message alone; empty without an error.
+/// The message alone, for logs and events; empty without an error.
 std::string MessageOf(const std::exception_ptr& error);
 /// The status of this very error, not of one inside it; -1 when it has none.
 int StatusOf(const std::exception_ptr& error);

@@ -13,7 +13,7 @@
 namespace Tavro {
 
 void BindClient(Engine::Container& container) {
-    container.Bind<HostResolver>().One<HostResolverConfigImpl>();
+    container.Bind<HostResolver>().One();
     container.Bind<ProxyResolver>().One();
     container.Bind<UserAgentResolver>().One().Eager();
     container.Bind<TavroClient>().One();

@@ -1,5 +1,6 @@
 #include "app/compose/Compose.h"
 
+#include "app/compose/OpenApp.h"
 #include "app/help/HelpDeskStandIn.h"
 #include "engine/scene/Factory.h"
 #include "engine/scene/Scenes.h"
@@ -7,7 +8,7 @@
 #include "session/SceneChanger.h"
 #include "session/help/Zendesk.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace Tavro;
 
@@ -41,6 +42,15 @@ TEST(Compose, WithoutTheHelpServiceTheLearnerIsToldSo) {
     app.Tap("Aceptar");
     app.Advance(1);
     EXPECT_FALSE(app.Sees("Aceptar"));
+}
+
+TEST(Compose, ADeveloperMaySendTheAppToAnotherBackend) {
+    Engine::TestStage app({TAVRO_SOURCE_DIR "/assets", TAVRO_BUILD_DIR "/assets"});
+    app.device.store.Set("KeyRestBaseUrlOverride", "http://another");
+    OpenApp(app.stage, "http://given");
+    app.Advance(0.1f);
+    ASSERT_FALSE(app.device.http.Requests().empty());
+    EXPECT_THAT(app.device.http.Requests().front().address, testing::StartsWith("http://another/config"));
 }
 
 TEST(Compose, SceneSwitchesLeaveNothingBehind) {

@@ -50,6 +50,7 @@ private:
 struct ClientWorld : HeldConfiguration, TokenRenewal {
     explicit ClientWorld(const std::string& address = "http://backend") {
         settings.version = "v1.4.2";
+        settings.restBaseUrl = address;
         container.Bind<Engine::Scheduler>().To(scheduler);
         container.Bind<Engine::HttpClient>().To(device.http);
         container.Bind<Engine::Clock>().To(device.clock);
@@ -61,7 +62,7 @@ struct ClientWorld : HeldConfiguration, TokenRenewal {
         container.Bind<TavroAnalytics>().To(analytics);
         container.Bind<HeldConfiguration>().To(*this);
         container.Bind<TokenRenewal>().To(*this);
-        container.Bind<HostResolver>().To(std::make_shared<HostResolverImpl>(address));
+        container.Bind<HostResolver>().One();
         container.Bind<UserAgentResolver>().One();
         container.Bind<ProxyResolver>().One();
         container.Bind<TavroClient>().One();

@@ -1,7 +1,7 @@
 #include "app/compose/OpenApp.h"
 
 #include "app/compose/Compose.h"
-#include "client/HostResolver.h"
+#include "core/settings/BuildSettings.h"
 #include "engine/scene/Stage.h"
 #include "session/SceneChanger.h"
 
@@ -9,8 +9,7 @@ namespace Tavro {
 
 void OpenApp(Engine::Stage& stage, const std::string& backend) {
     Compose(stage.container);
-    if (!backend.empty())
-        stage.container.Bind<HostResolver>().To(std::make_shared<HostResolverImpl>(backend));
+    if (!backend.empty()) stage.container.Get<BuildSettings>()->restBaseUrl = backend;
     stage.container.Start();
     stage.container.Get<SceneChanger>()->LoadScene(Scene::SceneChanger);
 }

@@ -5,6 +5,7 @@
 #include "client/request/ObservableRequestFactory.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/device/Platform.h"
+#include "model/record/Text.h"
 
 namespace Tavro {
 
@@ -18,7 +19,10 @@ Engine::Stream<Model::Ref<Model::ConfigResponse>> ConfigFetcher::Fetch() {
         .model = platform->Model(),
         .osLanguage = ClientInfo::LanguageName(*platform),
     };
-    return requests->Create("config", client->Create().ConfigApi().GetConfigWithHttpInfoAsync(device));
+    return requests->Create("config", client->Create().ConfigApi().GetConfigWithHttpInfoAsync(device))
+        .OnValue([](auto& configuration) {
+            if (!configuration) Model::ThrowAbsent("configuration");
+        });
 }
 
 } // namespace Tavro

@@ -17,7 +17,8 @@ class ObservableRequestFactory;
 class TavroClient;
 struct BuildSettings;
 
-/// Asks the backend how it wants to be used by this device. The answer is the caller's to keep.
+/// Asks the backend how it wants to be used by this device. The answer is the caller's to keep; an empty one
+/// is an error, so that it never takes the place of a configuration.
 class ConfigFetcher {
 public:
     ConfigFetcher();

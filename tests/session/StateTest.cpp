@@ -5,6 +5,7 @@
 #include "model/content/ItemResults.h"
 #include "model/content/ModeSessionItem.h"
 #include "model/service/Dashboard.h"
+#include "session/ConfigFetcher.h"
 #include "session/VersionText.h"
 #include "session/state/ConfigState.h"
 #include "session/state/ErrorHandler.h"
@@ -36,6 +37,17 @@ TEST(VersionTextTest, ComparesNumbersNotTexts) {
     for (auto& [text, number] : std::vector<std::pair<Text, int>>{
              {"7", 7}, {"abc", 1}, {"7b", 1}, {"", 1}, {{}, 1}, {"99999999999", 1}})
         EXPECT_EQ(VersionNumber(text), number) << text;
+}
+
+TEST(ConfigTest, AnEmptyAnswerIsAnError) {
+    SessionWorld world;
+    world.Answer("/config", 204, "");
+    std::string heard;
+    world.Get<ConfigFetcher>().Fetch().Subscribe(
+        world.life, [&](auto&) { heard = "a configuration"; },
+        [&](std::exception_ptr error) { heard = MessageOf(error); });
+    world.stage.Advance(0.1f);
+    EXPECT_EQ(heard, "Absent value: configuration");
 }
 
 TEST(LogOutTest, LeavesNothingOfTheLearnerForTheNext) {

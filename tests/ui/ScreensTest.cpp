@@ -205,6 +205,7 @@ TEST(SceneTransition, WhatIsOutStaysOut) {
     };
     auto& boot = make(Scene::SceneChanger);
     auto& signup = make(Scene::SignupScene);
+    Build(signup.node).Pin({1, 0.5f}, {100, 52}).Add<ButtonText>().SetData({.text = "Go"});
     auto alpha = [](SceneTransition& t) { return t.node.Get<Engine::Group>()->Alpha(); };
     int slides = 0;
     Lifetime life;
@@ -220,9 +221,11 @@ TEST(SceneTransition, WhatIsOutStaysOut) {
     EXPECT_EQ(signup.node.rect.Position().x, 0);
     EXPECT_EQ(alpha(signup), 1);
     EXPECT_EQ(slides, 1);
+    EXPECT_NO_THROW(stage.Tap("Go"));
 
     active.Set(Scene::DashboardScene);
     stage.Advance(0.1f);
+    EXPECT_ANY_THROW(stage.Tap("Go"));
     EXPECT_EQ(boot.node.rect.Position().x, -375) << "not put back and slid out again";
     stage.Advance(0.25f);
     EXPECT_EQ(slides, 2);

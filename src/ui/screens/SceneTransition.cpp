@@ -55,6 +55,7 @@ void SceneTransition::SlideIn() {
 }
 
 void SceneTransition::SlideOut() {
+    canvasGroup->blocksTouches = false; // nobody changes their mind on a page that they have left
     float seconds = animationParams->slidingScreenDuration;
     node.rect.SetX(OnscreenCentre);
     canvasGroup->SetAlpha(1);

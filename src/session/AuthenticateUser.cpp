@@ -116,7 +116,12 @@ void AuthenticateUser::LoadDashboard(const Action& onSuccess, const ErrorAction&
 Routine AuthenticateUser::Enter(Scene scene, float delay, Action onSuccess) {
     onSuccess();
     ShowSpinner();
-    entering = sceneChanger->SwitchScene(scene, false, delay);
+    // Dashboards that are open follow the new answer; the test's has a page of the learner before.
+    bool isTest = scene == Scene::StartingLevelScene || scene == Scene::StartingLevelSceneV2;
+    if (isTest && scene == sceneChanger->activeScene.Get())
+        entering = sceneChanger->RenewScene();
+    else
+        entering = sceneChanger->SwitchScene(scene, false, delay);
     co_await entering;
     HideSpinner();
 }

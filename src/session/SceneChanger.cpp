@@ -64,6 +64,15 @@ Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
     Leave(leaving);
 }
 
+Routine SceneChanger::RenewScene() {
+    auto leaving = scenes->Active().Get();
+    auto fresh = co_await Load(activeScene.Get()); // which slides in at once
+    if (!fresh) co_return;
+    scenes->SetActive(**fresh);
+    Leave(leaving);
+    co_await Seconds(secondsUntilUnload);
+}
+
 Routine SceneChanger::Leave(Handle<Engine::Node> scene) {
     co_await Seconds(secondsUntilUnload);
     if (scene) UnloadScene(*scene);

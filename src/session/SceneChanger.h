@@ -33,6 +33,8 @@ public:
     /// Ends once the new scene is active. When it is stopped before, that scene never comes. The last switch
     /// counts: it stops the one before, unless that leads to the same scene.
     Engine::Routine SwitchScene(Scene scene, bool preloaded = false, float delay = 0);
+    /// Makes the active scene anew: somebody else has signed in there. Ends once the old one is gone.
+    Engine::Routine RenewScene();
     Engine::Routine LoadScene(Scene sceneToLoad);
     /// Never the last one, nor the boot scene.
     void UnloadScene(Engine::Node& loaded);

@@ -100,6 +100,20 @@ TEST_F(SomebodyElsesLink, NeverLeavesThePageBeforeToThem) {
     EXPECT_TRUE(phone.WaitFor("Ajustes")) << phone.Describe();
 }
 
+TEST_F(AccountJourney, ALinkOnTheLevelTestBringsItsLearnersOwn) {
+    std::string ofTheirs = "Cinco lecciones cortas en dos días. Tu avance se guarda.";
+    AppOnPhone phone(sandbox);
+    phone.LogIn("bruno");
+    ASSERT_TRUE(phone.WaitFor(ofTheirs)) << phone.Describe();
+    phone.device.links.opened.Fire(phone.ResetLinkOf("julia"));
+    EXPECT_TRUE(phone.WaitFor("Seis partes cortas. Tu avance se guarda.")) << phone.Describe();
+    EXPECT_TRUE(phone.WaitFor("Hola, Julia")) << phone.Describe();
+    phone.Advance(1);
+    EXPECT_FALSE(phone.Sees(ofTheirs));
+    phone.Tap("Empezar");
+    EXPECT_TRUE(phone.Errors().empty());
+}
+
 TEST_F(AccountJourney, TheNetworkComesBack) {
     sandbox.Stop();
     AppOnPhone phone(sandbox);

@@ -49,7 +49,10 @@ void StartingLevelDashboardController::OnFirstFrame() {
         ShowItems();
         // After a lesson, the page that follows it may be on view.
         SetFlowEnd([this] { OnBackToHere(); });
-        if (!CameFromLesson()) GoOnWithFlow();
+        if (!CameFromLesson()) {
+            flowController->HideAndClear(); // a page of somebody else's
+            GoOnWithFlow();
+        }
         Start();
     } catch (...) {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());

@@ -4,7 +4,6 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "lesson/ExerciseScene.h"
-#include "lesson/LevelTestFlow.h"
 #include "model/content/RoleplayBotItem.h"
 #include "session/state/ErrorHandler.h"
 #include "ui/controls/SpinningRing.h"
@@ -368,17 +367,8 @@ TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {
 
 // ---- Lessons of the starting-level test
 
-struct RecordedFlow : LevelTestFlow {
-    std::vector<std::string> calls;
-    void FadeOutScreen() override { calls.push_back("fade out"); }
-    void ShowAfterLesson() override { calls.push_back("show"); }
-    void HideAndClear() override { calls.push_back("clear"); }
-};
-
 TEST(LessonLoop, ALessonOfTheLevelTestLeadsBackToIt) {
     LessonWorld world;
-    auto flow = std::make_shared<RecordedFlow>();
-    world.container.Bind<LevelTestFlow>().To(flow);
     world.Get<Scenes>().Register("StartingLevelSceneV2",
                                  [](Node& scene) { Build(scene).Text(Type::h1, "the test"); });
     world.Get<ExerciseState>().studyType = Model::StudyType::StartingLevelTest;
@@ -389,7 +379,7 @@ TEST(LessonLoop, ALessonOfTheLevelTestLeadsBackToIt) {
     AnswerAll(world, {"right"});
     world.Advance(2);
     EXPECT_THAT(world.sent, ElementsAre("a Incorrect", "b Correct"));
-    EXPECT_THAT(flow->calls, ElementsAre("fade out", "show"));
+    EXPECT_THAT(world.Get<RecordedFlow>().calls, ElementsAre("fade out", "show"));
     EXPECT_TRUE(world.Sees("the test")) << world.Describe();
 }
 

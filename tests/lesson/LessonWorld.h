@@ -11,6 +11,7 @@
 #include "engine/text/Label.h"
 #include "lesson/BindLesson.h"
 #include "lesson/ExerciseModes.h"
+#include "lesson/LevelTestFlow.h"
 #include "lesson/ScreenExerciseBase.h"
 #include "media/testing/MediaStage.h"
 #include "model/content/ChoiceItems.h"
@@ -72,6 +73,14 @@ inline const char* FaultInPlainItem(const Model::IModeSessionItem& item) {
     return item.As<Model::SessionItemEasy>()->answer ? nullptr : "no answer";
 }
 
+/// Stands for the pages of the starting-level test.
+struct RecordedFlow : LevelTestFlow {
+    std::vector<std::string> calls;
+    void FadeOutScreen() override { calls.push_back("fade out"); }
+    void ShowAfterLesson() override { calls.push_back("show"); }
+    void HideAndClear() override { calls.push_back("clear"); }
+};
+
 /// A lesson without a dashboard: the backend's answers are scripted, one for each request of an item.
 class LessonWorld : public MediaStage {
 public:
@@ -92,6 +101,7 @@ public:
         container.Bind<RequestStoreReview>().One<RequestStoreReviewEditor>();
         container.Bind<ExerciseModes>().To(std::make_shared<ExerciseModes>(std::vector{mode}));
         BindLesson(container);
+        container.Bind<LevelTestFlow, RecordedFlow>().One<RecordedFlow>();
         Get<BuildSettings>().restBaseUrl = "http://backend";
         auto& scenes = Get<Scenes>();
         RegisterExerciseScene(scenes);

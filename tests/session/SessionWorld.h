@@ -13,22 +13,14 @@
 #include "session/BindSession.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
-#include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
+#include "session/testing/HeldLevelTestState.h"
 
 #include <gmock/gmock.h>
 
 #include <algorithm>
 
 namespace Tavro {
-
-/// Only keeps the response.
-struct HeldLevelTestState : LevelTestState {
-    void Reset() override { response = nullptr; }
-    void SetResponse(const Model::Ref<Model::SLTDashboardResponse>& next) override { response = next; }
-    bool IsCompleted() const override { return false; }
-    Model::Ref<Model::SLTDashboardResponse> response;
-};
 
 /// The session as the app has it, with empty scenes and a backend that a test scripts.
 struct SessionWorld {
@@ -42,8 +34,7 @@ struct SessionWorld {
         BindTexts(container);
         BindClient(container);
         BindSession(container);
-        container.Bind<LevelTestState>("first").One<HeldLevelTestState>();
-        container.Bind<LevelTestState>("later").One<HeldLevelTestState>();
+        HeldLevelTestState::Bind(container);
         container.Start();
 
         auto& scenes = Get<Engine::Scenes>();

@@ -12,6 +12,7 @@
 #include "core/settings/BuildSettings.h"
 #include "engine/device/BindDevice.h"
 #include "session/BindSession.h"
+#include "session/testing/HeldLevelTestState.h"
 #include "ui/BindToolkit.h"
 
 namespace Tavro::UI {
@@ -24,6 +25,7 @@ void BindForSamples(Container& container, const Device& device) {
     container.Get<BuildSettings>()->restBaseUrl = "http://backend.invalid";
     BindClient(container);
     BindSession(container);
+    HeldLevelTestState::Bind(container);
     container.Bind<UserPreferences>().One();
     container.Bind<KeyboardHeightHandler>().One();
     container.Bind<ExternalUrls>().One();

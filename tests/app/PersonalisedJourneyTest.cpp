@@ -127,6 +127,8 @@ TEST_F(SpecialWay, ARoleplayBeyondTheQuotaIsSkipped) {
     Sees("Por ahora el juego de roles no está disponible. Tu programa sigue en la próxima lección.");
     learner.Tap("Continuar");
     EXPECT_FALSE(learner.WaitFor("Día de práctica 18", 3)) << "The backend hasn't counted it yet";
+    EXPECT_THAT(sandbox.Requests("/exercise").at(1).body,
+                testing::HasSubstr(R"("userAnswer":"Skipped","durationMs":1,"exercisingDurationMs":1})"));
     Sees("Día de práctica 18", 3);
     IsNext("Un fin de semana rico");
     learner.TakeNextLesson();

@@ -301,6 +301,7 @@ TEST(Pronunciation, TheStartingLevelTestHearsOfEachItem) {
     EXPECT_EQ(*heard[0], mistake);
     EXPECT_EQ(heard[1]->talpenResponse->talpenMeta->taggedTranscript, "skipped");
     EXPECT_EQ(heard[1]->talpenResponse->talpenMeta->targets.size(), 1u);
+    EXPECT_TRUE(stage.results.back()->attemptResults) << "The backend awaits a list, if an empty one";
 }
 
 // ---- What may go wrong

@@ -174,12 +174,8 @@ static Ref<SessionItemResult> Skipped(const SessionItemRoleplayBot& item) {
                                   .exerciseItemId = item.exerciseItemId,
                                   .userAnswer = "Skipped",
                                   .resultCode = SessionItemResultCode::Incorrect,
-                                  .events = {std::vector<Any>()},
-                                  .tags = {std::vector<SessionItemResultTag>()},
                                   .durationMs = 1,
-                                  .exercisingDurationMs = 1,
-                                  .stepResults = {std::vector<Ref<SessionItemStepResult>>()},
-                                  .attemptResults = {std::vector<Ref<SessionItemAttemptResult>>()}});
+                                  .exercisingDurationMs = 1});
 }
 
 /// The quota of role-plays is used up. The lesson counts all the same, once its items are answered.

@@ -41,7 +41,7 @@ void ScreenExercisePronunciationV2::Look(Build b) {
 void ScreenExercisePronunciationV2::OnQuestion() {
     BeginSpeaking(question->exerciseItemId);
     lastResponse = nullptr;
-    attemptResults = {};
+    attemptResults = std::vector<Model::Ref<Model::SessionItemAttemptResult>>();
     introduced = false;
     isCurrentError = false;
 

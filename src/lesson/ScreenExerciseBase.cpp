@@ -55,8 +55,8 @@ void ScreenExerciseBase::JudgeQuietly(SessionItemResultCode code, const Model::T
 }
 
 void ScreenExerciseBase::LogAnswer(SessionItemResultCode code, const Model::Text& userAnswer,
-                                   const Model::List<Model::Text>& userChoices, int index) {
-    Log(studyItemEvents.EventResult(code, userAnswer, userChoices, index, eventStartTime));
+                                   const Model::List<Model::Text>& userChoices, int index, int startTime) {
+    Log(studyItemEvents.EventResult(code, userAnswer, userChoices, index, startTime));
     results->exercisingDurationMs = exerciseDuration.Now();
 }
 

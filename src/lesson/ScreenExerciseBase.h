@@ -118,8 +118,9 @@ protected:
     /// The same for modes that move the bar later, with what they reveal.
     void JudgeQuietly(Model::SessionItemResultCode code, const Model::Text& userAnswer);
     /// One of several answers: its event, and the time of answering so far. The item's code stays.
+    /// `startTime` is for the turns of a talk.
     void LogAnswer(Model::SessionItemResultCode code, const Model::Text& userAnswer = {},
-                   const Model::List<Model::Text>& userChoices = {}, int index = 0);
+                   const Model::List<Model::Text>& userChoices = {}, int index = 0, int startTime = 0);
     void Progress(float done) const { Progress(done, results->resultCode); }
     /// For modes that judge at their end, as if the answers so far had this code.
     void Progress(float done, Model::Opt<Model::SessionItemResultCode> code) const;

@@ -66,6 +66,7 @@ TEST(Conversation, GoesOnWithEachRightLine) {
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Result Correct: please | have #1",
                                                           "Result Correct: of | Ramos #3", "Stop"));
+    EXPECT_GT(stage.results[0]->events[2].As<ItemEventResult>()->startTime, 0);
     EXPECT_THAT(stage.progress, ElementsAre("Correct 0.50", "Correct 1.00"));
 }
 

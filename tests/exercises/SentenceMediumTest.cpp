@@ -49,6 +49,7 @@ TEST(SentenceMedium, OneGapAfterTheOther) {
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(EventLines(stage.results[0]),
                 ElementsAre("Start", "Result Correct: is", "Result Correct: next to", "Stop"));
+    EXPECT_EQ(stage.results[0]->events[2].As<ItemEventResult>()->startTime, 0); // for talks only
     EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
 }

@@ -126,7 +126,6 @@ void ScreenExerciseMain::OnAfterChoice() {
 // ---- The end
 
 void ScreenExerciseMain::ShowResult() {
-    eventStartTime = exerciseDuration.Now();
     hint = Routine();
     Judge(*results->resultCode);
     showingResults = true;

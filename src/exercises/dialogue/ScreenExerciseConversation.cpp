@@ -168,7 +168,7 @@ void ScreenExerciseConversation::Check() {
     order.LockRightOnes();
     bool right = Line().AnswerRevealer().Correct();
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice(),
-              int(lineIndex));
+              int(lineIndex), eventStartTime);
     Line().SetCorrectness(right ? ConversationBubble::Correct : ConversationBubble::Incorrect);
     dialogue->ScrollTo(Line().node, 0.1f);
     right ? OnRight() : OnWrong();

@@ -216,7 +216,7 @@ bool ScreenExerciseReaction::Judge(size_t option) {
     Model::List<Model::Text> choices;
     for (auto& choice : Step().options)
         choices.Add(choice->text);
-    LogAnswer(code, choices[option], choices, int(current));
+    LogAnswer(code, choices[option], choices, int(current), eventStartTime);
     if (right) Progress(TurnsDone(question->steps, current));
     return right;
 }

@@ -84,7 +84,6 @@ void ScreenExerciseSentenceEasy::ShowVerdict() {
     board->Words().Leave();
     EnableExerciseInput();
     IgnoreDoubleTap();
-    eventStartTime = exerciseDuration.Now();
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice());
     panel->ShowVerdict(right ? VerdictDisc::Correct : VerdictDisc::Incorrect);
     right ? audioEffectController->PlayCorrect() : audioEffectController->PlayIncorrect();

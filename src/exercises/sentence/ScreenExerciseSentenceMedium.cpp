@@ -57,7 +57,6 @@ void ScreenExerciseSentenceMedium::OnQuestion() {
 
 void ScreenExerciseSentenceMedium::ShowStep() {
     usedWrongAnswer = false;
-    eventStartTime = exerciseDuration.Now();
     board->Words().SetData(
         {OptionsOf(*question->steps[stepIndex]), [this](size_t index) { SelectedButton(index); }});
     board->ShowMoreToCome(!IsLastStep());

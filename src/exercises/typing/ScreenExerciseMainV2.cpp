@@ -144,7 +144,6 @@ void ScreenExerciseMainV2::OnUserInputChecked(const CheckedInputResults& checked
     tutorial = Routine();
     for (auto tag : checked.resultTags)
         Tag(tag);
-    eventStartTime = exerciseDuration.Now();
     showingResults = true;
     views->listenButton->SetInteractable(false); // until the answer was heard
     Judge(checked.answerResultCode, checkedUserInput->UserAnswerText());

@@ -75,7 +75,7 @@ void FlowExerciseController::SetUp() {
 
 void FlowExerciseController::BeginLesson(std::function<void(const Item&)> then) {
     *lesson = LessonContext::Of(*exerciseState);
-    endReportItems.clear();
+    endReportItems = {};
     reviewSplashShown = false;
     RequestItem(nullptr, [then](const Item& item, const Result&) { then(item); });
 }
@@ -139,7 +139,7 @@ void FlowExerciseController::FollowAnswers() {
         auto item = Model::GetCurrentSessionItem(answer->sessionItem);
         if (!item) return;
         for (auto& following : item.FollowingItems())
-            if (following && following->endReport) endReportItems.push_back(following);
+            if (following && following->endReport) endReportItems.Add(following);
     });
 }
 
@@ -153,13 +153,6 @@ void FlowExerciseController::PreloadImages(const Item& item) {
     for (auto& address : addresses)
         imageFetcher->GetImage(address).Subscribe(
             life, [](auto&) {}, nullptr);
-}
-
-static Ref<Model::SessionEndReport> MatchEndReport(const std::vector<Ref<Model::FollowingItem>>& reports,
-                                                   const Ref<Model::SessionItemResult>& result) {
-    auto code = result ? result->resultCode : Model::Opt<Model::SessionItemResultCode>();
-    auto found = std::ranges::find_if(reports, [&](auto& entry) { return entry->result == code; });
-    return found == reports.end() ? nullptr : (*found)->endReport;
 }
 
 // ---- Items
@@ -271,7 +264,8 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
     progress->ApplyDelayed();
     if (!item) {
         progress->SetProgressToMax();
-        ShowLessonMasteryOrRegularEndFlow(MatchEndReport(endReportItems, result));
+        auto entry = Model::FindFollowingItem(endReportItems, result ? result->resultCode : std::nullopt);
+        ShowLessonMasteryOrRegularEndFlow(entry ? entry->endReport : nullptr);
         return;
     }
     auto next = GetNextScreen(item);

@@ -128,7 +128,7 @@ private:
 
     Item currentItem;
     Handle<Screen> targetScreen; ///< the present item's
-    std::vector<Model::Ref<Model::FollowingItem>> endReportItems;
+    Model::List<Model::Ref<Model::FollowingItem>> endReportItems;
     bool reviewSplashShown = false;
     Handle<ScreenLoading> loadingScreen;
     OwnSpinner spinner;

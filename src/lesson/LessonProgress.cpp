@@ -66,10 +66,9 @@ std::optional<float>
 LessonProgress::GetProgress(const Model::List<Model::Ref<Model::FollowingItem>>& followingItems,
                             Model::Opt<Model::SessionItemResultCode> code) const {
     if (followingItems.empty()) return GetMaxProgressValue();
-    auto found =
-        std::ranges::find_if(followingItems, [&](auto& entry) { return entry && entry->result == code; });
-    if (found == followingItems.end()) return std::nullopt;
-    auto item = Model::GetCurrentSessionItem((*found)->sessionItem);
+    auto next = Model::FindFollowingItem(followingItems, code);
+    if (!next) return std::nullopt;
+    auto item = Model::GetCurrentSessionItem(next->sessionItem);
     if (!item || !item.SessionProgress()) return GetMaxProgressValue();
     auto& progress = item.SessionProgress();
     return ProgressOfPart(GetCurrentProgressValue(progress), Model::ReviewEndAsFloat(progress),

@@ -1,23 +1,11 @@
 #include "dashboard/shared/LevelNames.h"
 
 #include "core/localisation/LocalizationContext.h"
+#include "model/service/LevelConversion.h"
 
 namespace Tavro::UI {
 
 using namespace Model;
-
-/// The same level, numbered in another order.
-static UserLevel AsUserLevel(GoalLevel level) {
-    switch (level) {
-    case GoalLevel::Beginner: return UserLevel::Beginner;
-    case GoalLevel::Elementary: return UserLevel::Elementary;
-    case GoalLevel::Basic: return UserLevel::Basic;
-    case GoalLevel::Intermediate: return UserLevel::Intermediate;
-    case GoalLevel::Upperintermediate: return UserLevel::Upperintermediate;
-    case GoalLevel::Advanced: return UserLevel::Advanced;
-    }
-    return {};
-}
 
 const char* NameOfLevel(UserLevel level) {
     switch (level) {
@@ -32,7 +20,7 @@ const char* NameOfLevel(UserLevel level) {
 }
 
 const char* NameOfLevel(GoalLevel level) {
-    return NameOfLevel(AsUserLevel(level));
+    return NameOfLevel(ToUserLevel(level).Or({}));
 }
 
 const char* BadgeOfLevel(UserLevel level) {
@@ -48,7 +36,7 @@ const char* BadgeOfLevel(UserLevel level) {
 }
 
 const char* BadgeOfLevel(GoalLevel level) {
-    return BadgeOfLevel(AsUserLevel(level));
+    return BadgeOfLevel(ToUserLevel(level).Or({}));
 }
 
 } // namespace Tavro::UI

@@ -10,6 +10,9 @@ namespace Tavro::Model {
 inline Opt<GoalLevel> ToGoalLevel(Opt<UserLevel> level) {
     return FromName<GoalLevel>(Name(level));
 }
+inline Opt<UserLevel> ToUserLevel(Opt<GoalLevel> level) {
+    return FromName<UserLevel>(Name(level));
+}
 
 // By number: both name the same kinds of screen.
 inline Opt<InfoFlowItemType> ToInfoFlowItemType(Opt<StartingLevelScreenType> type) {

@@ -27,13 +27,6 @@ std::optional<Decimal> FromBinary(F number) {
     return Decimal::Parse({text, end});
 }
 
-template<class F>
-F ToBinary(const std::string& text) {
-    F number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
-
 } // namespace
 
 Decimal::Decimal(int whole)
@@ -117,10 +110,10 @@ std::int64_t Decimal::WholePart() const {
 }
 
 float Decimal::ToFloat() const {
-    return ToBinary<float>(ToString());
-}
-double Decimal::ToDouble() const {
-    return ToBinary<double>(ToString());
+    const auto text = ToString();
+    float number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
 }
 
 std::string Decimal::ToString() const {

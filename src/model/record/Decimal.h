@@ -23,7 +23,6 @@ public:
 
     std::int64_t WholePart() const; // without the fraction, towards zero; held within the type's limits
     float ToFloat() const;
-    double ToDouble() const;
     std::string ToString() const;
     bool IsZero() const { return digits == 0; }
 

@@ -16,7 +16,7 @@ public:
 
 private:
     void Look(Build b) override;
-    void DoOnButtonDown() override { TweenGraphicColor(labelTint, foregroundColor); }
+    void DoOnButtonDown() override { audioEffectController->PlayClick(true); }
     void DoOnButtonUp() override {}
     void DoOnInteractableChanged(bool interactable) override;
 };

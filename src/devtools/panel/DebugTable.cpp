@@ -37,6 +37,13 @@ std::string IdAndName(const Model::Ref<R>& record, int R::*id) {
 DebugTable::DebugTable(Page page) : page(page) {}
 DebugTable::~DebugTable() = default;
 
+void DebugTable::OnCreated() {
+    DebugPage::OnCreated();
+    loginState->User().Changes(life, [this](auto&) {
+        if (Active()) Refresh();
+    });
+}
+
 void DebugTable::Refresh() {
     Rows().Target().DestroyChildren();
     (this->*page)();

@@ -38,6 +38,7 @@ public:
     void User();
 
 private:
+    void OnCreated() override;
     void Refresh() override;
 
     // ---- Kinds of rows

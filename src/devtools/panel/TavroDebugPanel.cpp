@@ -9,6 +9,8 @@
 #include "session/state/LoginState.h"
 #include "ui/screens/TavroEventSystem.h"
 
+#include <algorithm>
+
 namespace Tavro::UI {
 
 static constexpr int firstOpenTab = 8;
@@ -19,24 +21,30 @@ TavroDebugPanel::~TavroDebugPanel() = default;
 
 void TavroDebugPanel::OnCreated() {
     View::OnCreated();
-    if (buildSettings->IsStageBuild()) {
-        loginState->Response().Subscribe(life, [this](auto&) { ShowTrigger(); });
-        signupScene->hasLeftGetStarted.Subscribe(life, [this](bool) { ShowTrigger(); });
-    }
-    if (buildSettings->isDebugMode) EnableDebug();
+    node.rect.Fill();
+    if (buildSettings->isDebugMode)
+        EnableDebug();
+    else if (buildSettings->IsStageBuild())
+        AddTrigger();
+}
+
+void TavroDebugPanel::AddTrigger() {
+    debugOverlay = Build(node).Add<TavroDevButtonOverlay>();
+    debugOverlay->SetData({[this] { EnableDebug(); }});
+    loginState->Response().Subscribe(life, [this](auto&) { ShowTrigger(); });
+    signupScene->hasLeftGetStarted.Subscribe(life, [this](bool) { ShowTrigger(); });
 }
 
 /// Never over the pages of a learner.
 void TavroDebugPanel::ShowTrigger() {
-    bool mayShow = !content && !loginState->IsLoggedIn() && !signupScene->hasLeftGetStarted.Get();
-    debugOverlay->node.SetActive(mayShow);
+    if (!debugOverlay) return;
+    debugOverlay->node.SetActive(!loginState->IsLoggedIn() && !signupScene->hasLeftGetStarted.Get());
 }
 
 void TavroDebugPanel::EnableDebug() {
     if (content) return;
+    if (debugOverlay) debugOverlay->node.Destroy();
     LookOfPanel(Build(node));
-    debugOverlay->node.SetActive(false);
-    Expand(false);
     ShowTab(store->Int(KeyDebugActiveTab).value_or(firstOpenTab));
 }
 
@@ -62,7 +70,7 @@ void TavroDebugPanel::ShowTab(int tab) {
         panels[size_t(i)]->SetActive(i == tab);
         buttons[size_t(i)]->SetInteractable(i != tab);
     }
-    float share = float(tab) / float(panels.size() - 1);
+    float share = std::clamp(float(tab) / float(panels.size() - 1), 0.f, 1.f);
     Change(tabsSlide, To(*tabs, &ScrollArea::Horizontal, &ScrollArea::SetHorizontal, share, slideSeconds));
 }
 

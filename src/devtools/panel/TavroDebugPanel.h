@@ -40,9 +40,9 @@ public:
     void OnClickTab(int tab);
 
 private:
-    void Look(Build b) override;
     void OnCreated() override;
     void LookOfPanel(Build b);
+    void AddTrigger();
     void ShowTrigger();
     void ShowTab(int tab);
 
@@ -52,8 +52,8 @@ private:
     Inject<TavroEventSystem> eventSystem;
     Inject<Store> store;
 
-    Handle<TavroDevButtonOverlay> debugOverlay;
-    Handle<Node> content; ///< made when the panel is enabled
+    Handle<TavroDevButtonOverlay> debugOverlay; ///< until the panel is enabled
+    Handle<Node> content;                       ///< made when the panel is enabled
     Handle<ScrollArea> tabs;
     TweenSlot tabsSlide;
     std::vector<Handle<DebugChip>> buttons;

@@ -5,7 +5,6 @@
 #include "devtools/panel/TavroDebugPanelEditor.h"
 #include "devtools/panel/TavroDebugPanelProxy.h"
 #include "devtools/panel/TavroDebugSkipQuestionnaire.h"
-#include "devtools/panel/TavroDevButtonOverlay.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
@@ -40,13 +39,6 @@ constexpr struct {
 };
 
 } // namespace
-
-void TavroDebugPanel::Look(Build b) {
-    node.rect.Fill();
-    debugOverlay = b.Add<TavroDevButtonOverlay>();
-    debugOverlay->SetData({[this] { EnableDebug(); }});
-    debugOverlay->node.SetActive(false);
-}
 
 void TavroDebugPanel::LookOfPanel(Build b) {
     Build page = b.Named("Content").Plate(Plate::page);

@@ -18,21 +18,24 @@ constexpr auto skip = "Skip the questionnaire";
 struct DebugPanel : testing::Test {
     void Enable() {
         for (int i = 0; i < 7; ++i)
-            phone.TapAt(buttonOne);
+            phone.TestStage::Tap("ButtonOne");
         phone.Advance();
-        phone.Shot("panel-trigger.png");
+        Shot("trigger");
         phone.Tap("Debug panel");
     }
     /// The second's hold that opens and closes it.
     void Toggle() { phone.Hold("Toggle", 1.1f); }
+    void Shot(const std::string& what) {
+        phone.Shot("panel-" + what + "-" + std::to_string(int(phone.stage.CanvasSize().y)) + ".png");
+    }
     size_t Panels() { return phone.Root().GetInChildren<UI::TavroDebugPanel>(true).size(); }
 
-    const Engine::Vec2 buttonOne{-120, 270};
     Sandbox sandbox;
     LessonPlayer phone{sandbox};
 };
 
 TEST_F(DebugPanel, IsThereWhenTheStartFails) {
+    phone.device.display.screen.Set(Engine::ScreenShape::Plain({750, 1334}));
     phone.Build(stageBuild);
     sandbox.Next("/config", {.status = 404, .times = everyAttempt});
     phone.Open();
@@ -43,6 +46,8 @@ TEST_F(DebugPanel, IsThereWhenTheStartFails) {
     Toggle();
     phone.Tap("Reintentar");
     EXPECT_TRUE(phone.WaitFor("Empezar"));
+    phone.Advance(1);
+    Shot("closed");
     EXPECT_EQ(Panels(), 1u);
 }
 
@@ -52,9 +57,10 @@ TEST_F(DebugPanel, SkipsTheQuestionnaireAndStaysWhenScenesChange) {
     ASSERT_TRUE(phone.WaitFor("Empezar"));
     phone.Advance(1);
     Enable();
-    phone.Shot("panel-closed.png");
+    Shot("closed");
     Toggle();
-    phone.Shot("panel-skip.png");
+    phone.Advance(0.3f);
+    Shot("skip");
     phone.Tap(skip);
     ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.ActiveScene() != Scene::SignupScene; }, 30));
     phone.Advance(1);
@@ -62,7 +68,7 @@ TEST_F(DebugPanel, SkipsTheQuestionnaireAndStaysWhenScenesChange) {
     EXPECT_TRUE(phone.Sees("Hold here to close"));
     phone.container.Get<UI::TavroDebugPanel>()->OnClickTab(10);
     phone.Advance(0.5f);
-    phone.Shot("panel-SLT-new-account.png");
+    Shot("level-test");
 
     phone.container.Get<AuthenticateUser>()->LogOut();
     ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Sees(skip); }));

@@ -176,8 +176,7 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
 
 void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onError) {
     if (loginState->IsLoggedIn()) return onSignupComplete();
-    auto fail = [this, onError](const std::exception_ptr& error) {
-        makesTestAccount = false;
+    auto fail = [onError](const std::exception_ptr& error) {
         onError(error);
         log.Error("Email Signup Error {exception}", error);
     };
@@ -186,26 +185,23 @@ void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onErr
 
     std::string email =
         "abtester_" + TextUtilities::RandomString(*random, 8) + "@" + buildSettings->testAccountDomain;
-    Signups signup =
-        SendSignup({.email = email, .password = buildSettings->testAccountPassword, .firstname = "abc"});
-    makesTestAccount = true;
-    signup
-        .Then([this, email](const LoginRef& response) {
-            brazeHandler->SendEventSignup();
-            mobileAttribution->Signup(AuthenticationMethod::Email);
-            tokenRefresher->OnNext(response);
-            signupState->Clear();
-            userPreferences->questionnaireHistory.Clear();
-            return FinishTestAccount(email);
-        })
-        .Subscribe(
-            life,
-            [this, onSignupComplete](Done) {
-                makesTestAccount = false;
-                onSignupComplete();
-                RefreshConfig();
-            },
-            fail);
+    testersSignup =
+        SendSignup({.email = email, .password = buildSettings->testAccountPassword, .firstname = "abc"})
+            .Then([this, email](const LoginRef& response) {
+                brazeHandler->SendEventSignup();
+                mobileAttribution->Signup(AuthenticationMethod::Email);
+                tokenRefresher->OnNext(response);
+                signupState->Clear();
+                userPreferences->questionnaireHistory.Clear();
+                return FinishTestAccount(email);
+            })
+            .Subscribe(
+                life,
+                [this, onSignupComplete](Done) {
+                    onSignupComplete();
+                    RefreshConfig();
+                },
+                fail);
 }
 
 Stream<Done> SignupHandler::FinishTestAccount(const std::string& email) {

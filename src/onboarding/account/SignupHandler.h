@@ -56,7 +56,7 @@ public:
     void TryToSignup(Action onSuccess);
     void UpdateName(const std::string& name, Action onSuccess);
     /// Until the backend has answered, nothing else is sent.
-    bool IsBusy() const { return spinner.IsShown() || makesTestAccount; }
+    bool IsBusy() const { return spinner.IsShown() || testersSignup.Active(); }
 
     /// Makes a tester's account with a finished questionnaire. Only for builds with test accounts.
     void HandleEmailSignup(Action onSignupComplete, ErrorAction onError);
@@ -103,7 +103,7 @@ private:
     Inject<Random> random;
 
     OwnSpinner spinner;
-    bool makesTestAccount = false;
+    Subscription testersSignup;
     Data data;
     Action onQuestionnaireNotCompleted; ///< where the questionnaire goes on once the learner has an account
 };

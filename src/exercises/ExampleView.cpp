@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
+#include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
 
@@ -12,9 +13,7 @@ static constexpr float lowestText = 616; // on low screens the button begins bel
 void ExampleView::Look(Build b) {
     group = node.Add<Engine::Group>();
     listenButton = b.At(places.listen.x, places.listen.y, 52, 52, Hold::Centre).Add<ListenButton>();
-    hintButton = b.At(places.hint.x, places.hint.y, 52, 52, Hold::Centre)
-                     .Add<IconButtonBase>(
-                         IconButtonStyle{52, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick});
+    hintButton = b.At(places.hint.x, places.hint.y, 52, 52, Hold::Centre).Add<IconButtonBasicSmallHint>(52);
 
     Build texts =
         b.At(32, places.texts, 311, lowestText - places.texts, Hold::Centre).Box().Column({.gap = 8});

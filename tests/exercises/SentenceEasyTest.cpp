@@ -60,7 +60,11 @@ TEST(SentenceEasy, WrongWordsArePlacedAgain) {
     EXPECT_TRUE(stage.Sees("coffee") && stage.Sees("small"));
     EXPECT_FALSE(stage.Sees("to go") || stage.Sees("Undo"));
 
-    stage.TapAll({"coffee", "Undo"});
+    stage.TapAll({"coffee"});
+    auto& sounds = stage.Get<RecordedSounds>();
+    sounds.Take();
+    stage.TapAll({"Undo"});
+    EXPECT_THAT(sounds.Take(), ElementsAre("Click"));
     EXPECT_EQ(stage.Seen(), "A * _ to go, please.");
     EXPECT_FALSE(stage.Sees("Undo")) << "what was right stays";
     stage.TapAll({"small"});

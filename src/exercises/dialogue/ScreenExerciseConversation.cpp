@@ -3,6 +3,7 @@
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/Faults.h"
 #include "exercises/dialogue/Turns.h"
+#include "ui/controls/IconButtons.h"
 
 #include <algorithm>
 
@@ -34,13 +35,11 @@ void ScreenExerciseConversation::Look(Build b) {
     dialogue = aboveWords.Inset({.bottom = -8}).Add<DialogueView>(); // its own margin comes closer
     board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
     board->KeepClear(aboveWords);
-    auto button = [this](const char* name, const char* icon) {
-        return Handle(board->Buttons().Named(name).Add<IconButtonBase>(IconButtonStyle{.icon = icon}));
-    };
-    hintButton = button("Hint", Icons::hint);
-    listenButton = button("ListenButton", Icons::listen);
-    undoButton = button("Undo", Icons::undo);
-    replayButton = button("Replay", Icons::replay);
+    Build buttons = board->Buttons();
+    hintButton = buttons.Named("Hint").Add<IconButtonBasicSmallHint>();
+    listenButton = buttons.Named("ListenButton").Add<IconButtonBasicSmallListen>();
+    undoButton = buttons.Named("Undo").Add<IconButtonBasicSmallUndo>();
+    replayButton = buttons.Named("Replay").Add<IconButtonBase>(IconButtonStyle{.icon = Icons::replay});
     mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
+#include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
 
@@ -33,13 +34,11 @@ void ScreenExerciseInteractiveTip::Look(Build b) {
 
     board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
     board->KeepClear(page->node);
-    auto button = [this](const char* name, const char* icon) -> IconButtonBase& {
-        return board->Buttons().Named(name).Add<IconButtonBase>(IconButtonStyle{.icon = icon});
-    };
-    hintButton = button("Hint", Icons::hint);
-    listenButton = button("ListenButton", Icons::listen);
-    replayButton = button("Replay", Icons::listen);
-    undoButton = button("Undo", Icons::undo);
+    Build buttons = board->Buttons();
+    hintButton = buttons.Named("Hint").Add<IconButtonBasicSmallHint>();
+    listenButton = buttons.Named("ListenButton").Add<IconButtonBasicSmallListen>();
+    replayButton = buttons.Named("Replay").Add<IconButtonBasicSmallListen>();
+    undoButton = buttons.Named("Undo").Add<IconButtonBasicSmallUndo>();
     mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 

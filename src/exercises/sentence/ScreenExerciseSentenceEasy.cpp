@@ -1,6 +1,7 @@
 #include "exercises/sentence/ScreenExerciseSentenceEasy.h"
 
 #include "core/preferences/TutorialTracker.h"
+#include "ui/controls/IconButtons.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ void ScreenExerciseSentenceEasy::Look(Build b) {
     panel = b.At(32, 149.5f, 311, 354, Hold::Centre).Add<SentencePanel>();
     board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
     listenButton = board->Buttons().Add<ListenButton>(IconButtonStyle{});
-    undoButton = board->Buttons().Named("Undo").Add<IconButtonBase>(IconButtonStyle{.icon = Icons::undo});
+    undoButton = board->Buttons().Named("Undo").Add<IconButtonBasicSmallUndo>();
     mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 

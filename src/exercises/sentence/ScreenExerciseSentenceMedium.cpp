@@ -3,6 +3,7 @@
 #include "core/preferences/TutorialTracker.h"
 #include "engine/text/Markup.h"
 #include "exercises/Faults.h"
+#include "ui/controls/IconButtons.h"
 
 #include <algorithm>
 
@@ -22,7 +23,7 @@ OptionsOf(const Model::SessionItemSentenceMediumOptionStep& step) {
 void ScreenExerciseSentenceMedium::Look(Build b) {
     panel = b.At(32, 149.5f, 311, 354, Hold::Centre).Add<SentencePanel>();
     board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
-    hintButton = board->Buttons().Named("Hint").Add<IconButtonBase>(IconButtonStyle{.icon = Icons::hint});
+    hintButton = board->Buttons().Named("Hint").Add<IconButtonBasicSmallHint>();
     listenButton = board->Buttons().Add<ListenButton>(IconButtonStyle{});
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }

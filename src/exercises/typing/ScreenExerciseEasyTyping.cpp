@@ -8,6 +8,7 @@
 #include "lesson/CentredTexts.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
+#include "ui/controls/IconButtons.h"
 #include "ui/widgets/FlowLayoutGroup.h"
 
 #include <algorithm>
@@ -39,8 +40,7 @@ void ScreenExerciseEasyTyping::Look(Build b) {
     iconBar = bar;
     iconButtons = iconBar->Add<Engine::Group>();
     listenButton = bar.Sized(52, 52).Add<ListenButton>();
-    tipButton = bar.Sized(52, 52).Add<IconButtonBase>(
-        IconButtonStyle{52, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick});
+    tipButton = bar.Sized(52, 52).Add<IconButtonBasicSmallHint>(52);
     retryButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }

@@ -23,8 +23,8 @@ struct IconButtonBasicMediumBurger : IconButtonBase {
         : IconButtonBase({52, Icons::menu, Colours::ink, IconButtonStyle::Press::OnlyClick}) {}
 };
 struct IconButtonBasicSmallHint : IconButtonBase {
-    IconButtonBasicSmallHint()
-        : IconButtonBase({44, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick}) {}
+    explicit IconButtonBasicSmallHint(float size = 44)
+        : IconButtonBase({size, Icons::hint, Colours::blue, IconButtonStyle::Press::OnlyClick}) {}
 };
 struct IconButtonBasicSmallUndo : IconButtonBase {
     IconButtonBasicSmallUndo()

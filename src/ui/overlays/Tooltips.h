@@ -12,7 +12,7 @@ public:
         std::string text;
         Handle<Node> target;
         Vec2 offset;
-        float delay = 0; ///< carried for the analysts of old data; nothing waits for it
+        float delay = 0; ///< nothing waits for it: `AnimationParams` say when tooltips come up
         std::optional<int> maxWidth;
         bool showPrimaryClickIndicator = false;
         bool showSecondaryClickIndicator = false;
@@ -102,12 +102,7 @@ public:
         std::string text;
         Handle<Node> target;
         Vec2 worldAnchorPoint;
-        Vec2 offset;
-        float delay = 0;
         std::optional<int> maxWidth;
-        bool showClickIndicatorPrimary = false;
-        bool animate = false;
-        TooltipPivot pivotY = TooltipPivot::Center;
     };
 
     TooltipTopBubble() : TooltipBase(TooltipArrow::bottom) {}

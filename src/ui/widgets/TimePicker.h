@@ -13,7 +13,6 @@ class TimePicker : public View {
 public:
     struct Data {
         std::optional<std::string> title;
-        std::string buttonText;             ///< not shown: the button has the time
         std::chrono::minutes initialTime{}; ///< since midnight
     };
     void SetData(Data next);

@@ -25,7 +25,6 @@ public:
     struct Data {
         std::function<void()> onBack;
         const char* backIcon = Icons::close; ///< pages that follow each other have an arrow
-        std::function<void()> onClose;
         bool showSkip = false;
         bool showOtherSkip = false;
     };

@@ -1,11 +1,8 @@
 #include "media/BindMedia.h"
 
 #include "engine/device/Platform.h"
-#include "engine/scene/Factory.h"
 #include "media/audio/AudioLoader.h"
-#include "media/audio/AudioPlayer.h"
 #include "media/audio/AudioRepository.h"
-#include "media/audio/AudioStateIcon.h"
 #include "media/audio/AudioUtility.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "media/pictures/ImageFetcher.h"
@@ -30,8 +27,6 @@ void BindMedia(Container& container) {
     container.Bind<AudioLoader>().One();
     container.Bind<AudioUtility>().One();
     container.Bind<SessionItemAudioController>().One();
-    BindTemplate<AudioPlayer>(container);
-    BindTemplate<AudioStateIcon>(container);
 
     container.Bind<MuteSwitchUtil>().One();
     container.Bind<AudioEffectController>().One<AudioEffectControllerImpl>();

@@ -1,5 +1,4 @@
 #include "engine/draw/Shape.h"
-#include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
 #include "ui/testing/ToolkitStage.h"
 #include "ui/widgets/TopBarProgress.h"
@@ -11,7 +10,7 @@ namespace {
 
 struct TopBarTest : testing::Test {
     ToolkitStage stage;
-    TopBarProgress& bar = stage.container.Get<Factory<TopBarProgress>>()->Create(stage.Root());
+    TopBarProgress& bar = Build(stage.Root()).Add<TopBarProgress>();
     float BackX() { return bar.node.FindChild("PrimaryParent")->rect.Position().x; }
 };
 

@@ -1,7 +1,6 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
-#include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/testing/ToolkitStage.h"
@@ -26,15 +25,10 @@ using testing::ElementsAre;
 struct WidgetsTest : testing::Test {
     ToolkitStage stage;
     Build page{stage.Root()};
-
-    template<class T>
-    T& Make(const char* id = "") {
-        return stage.container.Get<Factory<T>>(id)->Create(stage.Root());
-    }
 };
 
 TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
-    auto& picker = Make<DayPicker>();
+    auto& picker = page.Add<DayPicker>();
     std::string told;
     picker.dayValid = [&](bool valid) { told += valid ? "yes " : "no "; };
     picker.SetData({.title = "Elige tres",
@@ -70,7 +64,7 @@ TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
 }
 
 TEST_F(WidgetsTest, TimePickerAsksThePhone) {
-    auto& picker = Make<TimePicker>();
+    auto& picker = page.Add<TimePicker>();
     picker.SetData({.title = "¿A qué hora?", .initialTime = std::chrono::minutes(7 * 60 + 5)});
     stage.Advance();
     stage.Tap("07:05");
@@ -87,7 +81,7 @@ TEST_F(WidgetsTest, TimePickerAsksThePhone) {
 }
 
 TEST_F(WidgetsTest, ListsMarkReviewAndWhatIsDone) {
-    auto& list = Make<BulletPointList>();
+    auto& list = page.Add<BulletPointList>();
     BulletPointList::Data data{.title = "Repaso",
                                .points = {"Uno", "Dos"},
                                .doneAnimation = true,
@@ -116,7 +110,7 @@ TEST_F(WidgetsTest, ListsMarkReviewAndWhatIsDone) {
 }
 
 TEST_F(WidgetsTest, MarksOfAListAreAsLargeAsItsLetters) {
-    auto& point = Make<LabelNumberedPoint>();
+    auto& point = page.Add<LabelNumberedPoint>();
     point.SetData({.text = "Escucha", .number = 3, .fontSize = 2 * UI::Type::lead.size});
     stage.Advance();
     auto labels = point.node.GetInChildren<Label>();
@@ -140,7 +134,7 @@ TEST_F(WidgetsTest, AMessageTakesTouchesOnlyWhileItIsSeen) {
         stage.Advance();
         return std::exchange(clicks, 0);
     };
-    auto& message = Make<Snackbar>();
+    auto& message = page.Add<Snackbar>();
     message.SetData("Llegaste al límite de tiempo", SnackbarType::Warning);
     EXPECT_EQ(clicksAfter(0), 1);
     message.ShowAndAnimate(Vec2{});
@@ -149,7 +143,7 @@ TEST_F(WidgetsTest, AMessageTakesTouchesOnlyWhileItIsSeen) {
 }
 
 TEST_F(WidgetsTest, AMessageIsAsHighAsItsText) {
-    auto& message = Make<Snackbar>();
+    auto& message = page.Add<Snackbar>();
     auto height = [&](std::string_view text) {
         message.SetData(text, SnackbarType::Error);
         stage.Advance();
@@ -161,7 +155,7 @@ TEST_F(WidgetsTest, AMessageIsAsHighAsItsText) {
 }
 
 TEST_F(WidgetsTest, HeaderStandsBelowTheNotch) {
-    auto& header = Make<Header>();
+    auto& header = page.Add<Header>();
     int backs = 0;
     header.SetData({[&] { ++backs; }});
     stage.Advance();
@@ -181,7 +175,7 @@ TEST_F(WidgetsTest, HeaderStandsBelowTheNotch) {
 }
 
 TEST_F(WidgetsTest, SwipeIndicatorGoesTheWholeWay) {
-    auto& indicator = Make<SwipeIndicator>();
+    auto& indicator = page.Add<SwipeIndicator>();
     indicator.ShowOnce({0, 0}, {100, 0});
     EXPECT_EQ(indicator.node.rect.Position(), Vec2(50, 0));
     EXPECT_EQ(indicator.node.rect.Width(), 100);
@@ -198,7 +192,7 @@ TEST_F(WidgetsTest, SwipeIndicatorGoesTheWholeWay) {
 }
 
 TEST_F(WidgetsTest, LogoOpensAndCloses) {
-    auto& logo = Make<AnimatedLogo>();
+    auto& logo = page.Add<AnimatedLogo>();
     logo.SetAndAnimate(nullptr, 1, 0);
     stage.Advance(1.4f);
     EXPECT_FALSE(logo.node.ActiveSelf());

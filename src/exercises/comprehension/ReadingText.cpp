@@ -8,6 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
 #include "ui/widgets/ImageContainerFetched.h"
+#include "ui/widgets/ListLabels.h"
 
 #include <algorithm>
 
@@ -88,14 +89,14 @@ void ReadingText::AddPassage(const std::string& text) {
 }
 
 void ReadingText::AddList(const std::string& text, bool numbered) {
-    Node& list = Build(*blocks).Column({.gap = itemGap});
+    Build list = Build(*blocks).Column({.gap = itemGap});
     int number = 0;
     for (auto& item :
          StructureTagOperations::SplitTextWithTagsIgnoreNested(text, TextTags::ListContentTags)) {
         if (numbered)
-            numberedPointFactory->Create(list).SetData({.text = Markup(item.text), .number = ++number});
+            list.Add<LabelNumberedPoint>(Type::lead).SetData({.text = Markup(item.text), .number = ++number});
         else
-            bulletPointFactory->Create(list).SetData({.text = Markup(item.text)});
+            list.Add<LabelBulletpoint>(Type::lead).SetData({.text = Markup(item.text)});
     }
 }
 

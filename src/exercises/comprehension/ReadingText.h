@@ -1,10 +1,8 @@
 #pragma once
 
 #include "core/text/TagReplacer.h"
-#include "engine/scene/Factory.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/ComprehensionItems.h"
-#include "ui/widgets/ListLabels.h"
 #include "ui/widgets/SoftScroll.h"
 
 namespace Tavro::UI {
@@ -26,8 +24,6 @@ private:
 
     Inject<TagReplacer, "readingComprehension"> tagReplacer;
     Inject<ImageUrlResolver> imageUrlResolver;
-    Inject<Factory<LabelBulletpoint>, "bulletPointReadingComprehension"> bulletPointFactory;
-    Inject<Factory<LabelNumberedPoint>> numberedPointFactory;
 
     Handle<Label> heading;
     Handle<Node> blocks;

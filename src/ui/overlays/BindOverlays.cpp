@@ -12,7 +12,6 @@
 #include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/PopupTime.h"
 #include "ui/overlays/Spinner.h"
-#include "ui/overlays/TextParagraph.h"
 #include "ui/overlays/Tooltips.h"
 
 namespace Tavro::UI {
@@ -44,8 +43,6 @@ void BindOverlays(Container& container) {
     BindTemplate<TooltipWithCornerArrow>(container, "ArrowUp", TooltipArrow::topRight);
     BindTemplate<TooltipWithCornerArrow>(container, "ArrowTopLeftCorner", TooltipArrow::topLeft);
     BindTemplate<TooltipWithCornerArrow>(container, "ArrowLeftBottom", TooltipArrow::bottomLeft);
-
-    BindTemplate<TextParagraph>(container);
 }
 
 } // namespace Tavro::UI

@@ -46,10 +46,10 @@ void DayPicker::SetData(Data next) {
     if (data.title) UpdateTitle();
 
     while (buttons.size() < size_t(dayCount)) {
-        auto& factory = isQuestionnaireDayPicker ? *questionnaireToggleFactory : *toggleFactory;
+        using enum IconBadgeToggle::Template;
         // Its room in the row may be larger than the badge.
         Build place = Build(*doneRect).Box();
-        auto& button = factory.Create(place);
+        auto& button = place.Add<IconBadgeToggle>(isQuestionnaireDayPicker ? Name : Letter);
         float height = std::max(Space::touch, button.node.rect.Height());
         place.Target().Add<LayoutElement>().SetPreferred({Space::touch, height});
         buttons.push_back(button);

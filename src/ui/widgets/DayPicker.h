@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/localisation/LocalizationContext.h"
-#include "engine/scene/Factory.h"
 #include "ui/View.h"
 #include "ui/controls/IconBadges.h"
 #include "ui/theme/AnimationParams.h"
@@ -54,8 +53,6 @@ private:
     bool isQuestionnaireDayPicker;
     Inject<LocalizationContext> localizationContext;
     Inject<AnimationParams> animationParams;
-    Inject<Factory<IconBadgeToggle>> toggleFactory;
-    Inject<Factory<IconBadgeToggle>, "QuestionnaireToggle"> questionnaireToggleFactory;
 
     Handle<Label> title;
     Handle<Node> doneRect;

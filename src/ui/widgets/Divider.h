@@ -5,18 +5,14 @@
 
 namespace Tavro::UI {
 
-/// A fine line between the parts of a column, or only the room for one.
+/// A fine line between the parts of a column.
 class Divider : public View {
-public:
-    explicit Divider(bool line = true) : line(line) {}
-
 private:
     void Look(Build b) override {
         node.rect.SetSize({Space::cardWidth, 1});
         node.Add<LayoutElement>().SetPreferred({Space::cardWidth, 1}).SetMin({-1, 1}).SetFlexible({1, -1});
-        if (line) b.Fill({.fill = Colours::track});
+        b.Fill({.fill = Colours::track});
     }
-    bool line;
 };
 
 } // namespace Tavro::UI

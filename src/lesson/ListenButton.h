@@ -1,7 +1,7 @@
 #pragma once
 
 #include "media/audio/AudioHandle.h"
-#include "ui/controls/IconButtonBase.h"
+#include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
 
@@ -27,13 +27,6 @@ private:
 };
 
 /// Where an exercise is about what is heard.
-class ListenButtonLarge : public ListenButton {
-public:
-    ListenButtonLarge()
-        : ListenButton({72, Icons::listen, Colours::white, IconButtonStyle::Press::PlateOnly}) {
-        backgroundColor = Colours::blue;
-        backgroundPressedColor = Colours::bluePressed;
-    }
-};
+class ListenButtonLarge : public IconButtonPrimaryLarge<ListenButton> {};
 
 } // namespace Tavro::UI

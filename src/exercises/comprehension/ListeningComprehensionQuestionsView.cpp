@@ -6,7 +6,7 @@ void ListeningComprehensionQuestionsView::Look(Build b) {
     ComprehensionQuestionView::Look(b);
     Build sound(*panel);
     audioPlayerQuestion = sound.At(37.5f, 34, 260, 142).Add<AudioPlayer>();
-    mainListenButton = sound.At(131.5f, 104, 72, 72).Named("listen").Add<IconButtonPrimaryLarge>();
+    mainListenButton = sound.At(131.5f, 104, 72, 72).Named("listen").Add<IconButtonPrimaryLarge<>>();
     speedButton =
         sound.At(55.5f, 114, 52, 52).Named("speed").Add<IconButtonBase>(IconButtonStyle{.size = 52});
     transcriptButton = sound.At(227.5f, 114, 52, 52)

@@ -35,8 +35,8 @@ void AudioPlayer::Look(Build b) {
     playHead = Build(bar.node).Pin({0.5f, 0.5f}, {20, 20}).Add<AudioPlayerHandle>();
     currentTime = b.Pin({0, 1}, {60, 16}, {0, -18}).Text(Type::caption.In(Colours::slate));
     totalDuration = b.Pin({1, 1}, {60, 16}, {0, -18}).Text(Type::caption.In(Colours::slate).Right());
-    playButton = b.Pin({0.5f, 0}, {72, 72}).Named("play").Add<IconButtonPrimaryLarge>(Icons::play, 40);
-    pauseButton = b.Pin({0.5f, 0}, {72, 72}).Named("pause").Add<IconButtonPrimaryLarge>(Icons::pause, 40);
+    playButton = b.Pin({0.5f, 0}, {72, 72}).Named("play").Add<IconButtonPrimaryLarge<>>(Icons::play, 40);
+    pauseButton = b.Pin({0.5f, 0}, {72, 72}).Named("pause").Add<IconButtonPrimaryLarge<>>(Icons::pause, 40);
     currentTime->SetPlainText(TimeText(0));
     totalDuration->SetPlainText(TimeText(0));
 }

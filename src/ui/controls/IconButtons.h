@@ -40,15 +40,16 @@ struct IconButtonBasicSmallExit : IconButtonBase {
 };
 
 /// A blue disc, to hear something. It is quiet itself.
-struct IconButtonPrimaryLarge : IconButtonBase {
+template<class Button = IconButtonBase>
+struct IconButtonPrimaryLarge : Button {
     explicit IconButtonPrimaryLarge(const char* icon = Icons::listen, float iconSize = 0)
-        : IconButtonBase({.size = 72,
-                          .icon = icon,
-                          .iconColour = Colours::white,
-                          .press = IconButtonStyle::Press::PlateOnly,
-                          .iconSize = iconSize}) {
-        backgroundColor = Colours::blue;
-        backgroundPressedColor = Colours::bluePressed;
+        : Button({.size = 72,
+                  .icon = icon,
+                  .iconColour = Colours::white,
+                  .press = IconButtonStyle::Press::PlateOnly,
+                  .iconSize = iconSize}) {
+        this->backgroundColor = Colours::blue;
+        this->backgroundPressedColor = Colours::bluePressed;
     }
 };
 

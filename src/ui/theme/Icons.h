@@ -21,8 +21,6 @@ inline constexpr auto play = "play_arrow";
 inline constexpr auto pause = "pause";
 inline constexpr auto slowDown = "slow_motion_video";
 inline constexpr auto record = "mic";
-inline constexpr auto microphoneOff = "mic_off";
-inline constexpr auto discard = "delete";
 
 inline constexpr auto hint = "lightbulb_outline";
 inline constexpr auto tip = "lightbulb";

@@ -52,8 +52,6 @@ public:
     void SetSubFill(float progress) override;
     /// From where it is. Nothing moves until somebody plays it.
     Sequence AnimateToFull();
-    /// For whoever plays that sequence: what follows when the bar is full.
-    std::function<void()> onAnimated;
 
 protected:
     void Look(Build b) override;

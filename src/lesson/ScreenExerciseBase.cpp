@@ -161,7 +161,9 @@ void ScreenExerciseBase::ShowTryThis(Node& option, float rise) {
 Routine ScreenExerciseBase::AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent) {
     constexpr float longest = 2;
     constexpr float step = 0.1f;
-    auto isMissing = [&picture] { return picture && picture->GetImageRef().Alpha() == 0; };
+    auto isMissing = [&picture] {
+        return picture && !picture->Url().empty() && picture->GetImageRef().Alpha() == 0;
+    };
     for (float waited = 0; isMissing() && waited < longest; waited += step)
         co_await Seconds(step);
     if (!isMissing()) co_return;

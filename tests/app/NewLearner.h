@@ -8,6 +8,20 @@ namespace Tavro {
 /// Pages, each by a text on it, and what is touched there.
 using Road = std::vector<std::pair<const char*, const char*>>;
 
+/// The shortest one up to the account: somebody who begins from nothing, and can't say on which days.
+inline const Road beginnersRoad = {{"¿Para qué quieres aprender inglés?", "Para viajar"},
+                                   {"Vas a hablar desde el primer día", "Continuar"},
+                                   {"¿Entiendes esta frase?", "No"},
+                                   {"¿Y esta?", "No"},
+                                   {"Empezamos por el principio", "Es mi primera vez"},
+                                   {"¿Hasta dónde quieres llegar?", "A conversar sin miedo"},
+                                   {"Así llegas a Intermedio", "Continuar"},
+                                   {"Elige tu plan", "Sin días fijos"},
+                                   {"Elige tu plan", "Continuar"},
+                                   {"Este es tu plan", "Me gusta"}};
+
+constexpr auto newPassword = "una-clave-larga";
+
 /// Answers the pages of the questionnaire on this phone.
 struct QuestionnaireHands {
     explicit QuestionnaireHands(AppOnPhone& phone) : phone(phone) {}
@@ -54,6 +68,17 @@ struct QuestionnaireHands {
         phone.Fill(field, text);
         phone.Advance(0.5f);
         phone.Tap(button);
+    }
+    void SignUp(const char* name, const char* email) {
+        Enter("¿Cómo te llamas?", "Nombre", name, "Continuar");
+        Enter("¿Cuál es tu correo?", "Correo electrónico", email, "Continuar");
+        Enter("Crea tu contraseña", "Contraseña", newPassword, "Crear mi cuenta");
+    }
+    /// Looks on until the button works, and goes on.
+    void SeeTheProof() {
+        Arrive("Tu programa funciona");
+        ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Works("Continuar"); }, 20));
+        phone.Tap("Continuar");
     }
 
     AppOnPhone& phone;

@@ -12,8 +12,6 @@ using testing::Each;
 using testing::HasSubstr;
 using testing::Not;
 
-constexpr auto password = "una-clave-larga";
-
 /// Answers the questionnaire in spite of all.
 struct PatientHands : QuestionnaireHands {
     explicit PatientHands(AppOnPhone& phone) : QuestionnaireHands(phone) {
@@ -31,37 +29,18 @@ struct PatientHands : QuestionnaireHands {
                                                              R"(\",\"firstName\":\"Lucía\"}"})");
         phone.Open();
     }
-    /// The shortest road.
-    void AnswerUpToSignup() {
-        Choose("¿Para qué quieres aprender inglés?", "Para viajar");
-        Choose("Vas a hablar desde el primer día", "Continuar");
-        Choose("¿Entiendes esta frase?", "No");
-        Choose("¿Y esta?", "No");
-        Choose("Empezamos por el principio", "Es mi primera vez");
-        Choose("¿Hasta dónde quieres llegar?", "A conversar sin miedo");
-        Touch("Continuar");
-        Choose("Elige tu plan", "2 días por semana");
-        Touch("Continuar");
-        Choose("Este es tu plan", "Me gusta");
-    }
-    void TypeIdentity() {
-        Enter("¿Cómo te llamas?", "Nombre", "Lucía", "Continuar");
-        Enter("¿Cuál es tu correo?", "Correo electrónico", "lucia@example.com", "Continuar");
-        Enter("Crea tu contraseña", "Contraseña", password, "Crear mi cuenta");
-    }
+    void SignUp() { QuestionnaireHands::SignUp("Lucía", "lucia@example.com"); }
     /// From the account on.
     void AnswerTheEnd() {
-        Arrive("Tu programa funciona");
-        ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Works("Continuar"); }, 20));
-        phone.Tap("Continuar");
+        SeeTheProof();
         Choose("Lucía, tu camino al inglés empieza hoy", "Empezar mi programa");
     }
     void ResumeAtPassword(const std::string& email = "lucia@example.com") {
         Resume("1,2,3,4,5,8,9,12,13,16,17,18,19", email);
         Arrive("Crea tu contraseña");
     }
-    void SignUp(const std::string& with = password) {
-        phone.Fill("Contraseña", with);
+    void EnterPassword(const std::string& password = newPassword) {
+        phone.Fill("Contraseña", password);
         phone.Advance(0.5f);
         phone.Tap("Crear mi cuenta");
     }
@@ -134,8 +113,8 @@ TEST_F(QuestionnaireTrouble, GoesOnWithoutANetworkUntilTheAccount) {
     Begin();
     Arrive("¿Para qué quieres aprender inglés?");
     sandbox.Stop();
-    AnswerUpToSignup();
-    TypeIdentity();
+    Take(beginnersRoad);
+    SignUp();
     Close("No hay conexión");
     sandbox.Start();
     phone.Tap("Crear mi cuenta");
@@ -147,7 +126,7 @@ TEST_F(QuestionnaireTrouble, GoesOnWithoutANetworkUntilTheAccount) {
 TEST_F(QuestionnaireTrouble, SignsUpAfterAFailure) {
     ResumeAtPassword();
     sandbox.Next("/signup", {.status = 500, .times = everyAttempt});
-    SignUp();
+    EnterPassword();
     Close("Algo falló");
     EXPECT_FALSE(SignedIn());
     phone.Tap("Crear mi cuenta");
@@ -163,7 +142,7 @@ TEST_F(QuestionnaireTrouble, EntersAnAccountWithThisPassword) {
         AppOnPhone other(sandbox);
         PatientHands hands(other);
         hands.ResumeAtPassword(known.email);
-        hands.SignUp(known.password);
+        hands.EnterPassword(known.password);
         hands.Arrive(next);
         EXPECT_TRUE(hands.SignedIn());
     }
@@ -173,7 +152,7 @@ TEST_F(QuestionnaireTrouble, EntersAnAccountOnceItsDashboardIsThere) {
     auto lucia = sandbox.LearnerNamed("lucia");
     ResumeAtPassword(lucia.email);
     sandbox.Next("/dashboard", {.status = 500, .times = everyAttempt});
-    SignUp(lucia.password);
+    EnterPassword(lucia.password);
     Close("Algo falló");
     phone.Tap("Crear mi cuenta");
     Arrive("Inglés para viajar");
@@ -182,7 +161,7 @@ TEST_F(QuestionnaireTrouble, EntersAnAccountOnceItsDashboardIsThere) {
 TEST_F(QuestionnaireTrouble, OffersAMailForAnotherPassword) {
     auto lucia = sandbox.LearnerNamed("lucia");
     ResumeAtPassword(lucia.email);
-    SignUp();
+    EnterPassword();
     Arrive("Enviarme el enlace");
     EXPECT_TRUE(phone.Sees(lucia.email));
     phone.Tap("Enviarme el enlace");
@@ -195,7 +174,7 @@ TEST_F(QuestionnaireTrouble, KeepsPasswordAndTokensToItself) {
     ResumeAtPassword();
     LogCapture log;
     sandbox.Next("/signup", {.status = 500, .times = everyAttempt});
-    SignUp();
+    EnterPassword();
     Close("Algo falló");
     phone.Tap("Crear mi cuenta");
     Arrive("Tu programa funciona");
@@ -206,7 +185,7 @@ TEST_F(QuestionnaireTrouble, KeepsPasswordAndTokensToItself) {
         for (auto& request : sandbox.Requests(path))
             told.push_back(request.body);
     EXPECT_GT(sandbox.Requests("/send-event").size(), 3u);
-    for (std::string secret : {std::string(password), phone.Preferences().jwtToken.Get(),
+    for (std::string secret : {std::string(newPassword), phone.Preferences().jwtToken.Get(),
                                phone.Preferences().refreshToken.Get()}) {
         ASSERT_FALSE(secret.empty());
         EXPECT_THAT(told, Each(Not(HasSubstr(secret))));
@@ -217,7 +196,7 @@ TEST_F(QuestionnaireTrouble, KeepsPasswordAndTokensToItself) {
 TEST_F(QuestionnaireTrouble, AsksForAMissingName) {
     phone.Build(debugBuild);
     phone.LogIn("ines");
-    AnswerUpToSignup();
+    Take(beginnersRoad);
     Arrive("¿Cómo te llamas?");
     sandbox.Next("/update-name", {.status = 500, .times = everyAttempt});
     phone.Fill("Nombre", "Inés");
@@ -231,7 +210,7 @@ TEST_F(QuestionnaireTrouble, AsksForAMissingName) {
 
 TEST_F(QuestionnaireTrouble, EndsWithTheSession) {
     ResumeAtPassword();
-    SignUp();
+    EnterPassword();
     Arrive("Tu calendario");
     phone.container.Get<LoginState>()->ClearLoginState(); // the backend refused new tokens
     Arrive("Empezar");
@@ -289,12 +268,7 @@ TEST_F(QuestionnaireTrouble, CanBeLeftWhenItDoesNotCome) {
 
 TEST_F(QuestionnaireTrouble, GoesOnWhereTheAppWasClosed) {
     Begin();
-    Choose("¿Para qué quieres aprender inglés?", "Para viajar");
-    Choose("Vas a hablar desde el primer día", "Continuar");
-    Choose("¿Entiendes esta frase?", "No");
-    Choose("¿Y esta?", "No");
-    Choose("Empezamos por el principio", "Es mi primera vez");
-    Arrive("¿Hasta dónde quieres llegar?");
+    Take(beginnersRoad, "¿Hasta dónde quieres llegar?");
 
     AppOnPhone later(phone);
     PatientHands hands(later);
@@ -309,7 +283,7 @@ TEST_F(QuestionnaireTrouble, GoesOnWhereTheAppWasClosed) {
 
 TEST_F(QuestionnaireTrouble, StaysSignedInBehindTheAccount) {
     ResumeAtPassword();
-    SignUp();
+    EnterPassword();
     Arrive("Tu programa funciona");
 
     AppOnPhone later(phone);
@@ -330,7 +304,7 @@ TEST_F(QuestionnaireTrouble, StaysSignedInBehindTheAccount) {
 
 TEST_F(QuestionnaireTrouble, EndsAfterTheLastSaveAndTheDashboardFailed) {
     ResumeAtPassword();
-    SignUp();
+    EnterPassword();
     Arrive("Tu programa funciona");
     sandbox.Next("/questionnaire-state",
                  {.status = 500, .times = 3 * everyAttempt}); // one is while it goes on
@@ -357,8 +331,8 @@ TEST_F(QuestionnaireTrouble, WithoutASignupNothingIsSaved) {
     phone.Preferences().ignoreQuestionnaireSignup.Set(true);
     sandbox.Stop();
     phone.Tap("Empezar");
-    AnswerUpToSignup();
-    TypeIdentity();
+    Take(beginnersRoad);
+    SignUp();
     AnswerTheEnd();
     Close("No se creó la cuenta", "Entendido");
     Arrive("Empezar");

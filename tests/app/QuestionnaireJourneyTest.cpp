@@ -26,18 +26,6 @@ const Road lucia = {{"¿Para qué quieres aprender inglés?", "Para mi trabajo"}
                     {"Lo que cambia", "Continuar"},
                     {"Así llegas a Avanzado", "Continuar"}};
 
-/// Tomás begins from nothing, and can't say on which days.
-const Road tomas = {{"¿Para qué quieres aprender inglés?", "Para viajar"},
-                    {"Vas a hablar desde el primer día", "Continuar"},
-                    {"¿Entiendes esta frase?", "No"},
-                    {"¿Y esta?", "No"},
-                    {"Empezamos por el principio", "Es mi primera vez"},
-                    {"¿Hasta dónde quieres llegar?", "A conversar sin miedo"},
-                    {"Así llegas a Intermedio", "Continuar"},
-                    {"Elige tu plan", "Sin días fijos"},
-                    {"Elige tu plan", "Continuar"},
-                    {"Este es tu plan", "Me gusta"}};
-
 struct QuestionnaireJourney : NewLearner {
     QuestionnaireJourney() { phone.Tap("Empezar"); }
 
@@ -49,17 +37,6 @@ struct QuestionnaireJourney : NewLearner {
         for (int day : days)
             TapDay(day);
         phone.Advance(0.5f);
-    }
-    void SignUp(const char* name, const char* email) {
-        Enter("¿Cómo te llamas?", "Nombre", name, "Continuar");
-        Enter("¿Cuál es tu correo?", "Correo electrónico", email, "Continuar");
-        Enter("Crea tu contraseña", "Contraseña", "una-clave-larga", "Crear mi cuenta");
-    }
-    /// Looks on until the button works, and goes on.
-    void SeeTheProof() {
-        Arrive("Tu programa funciona");
-        ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Works("Continuar"); }, 20));
-        phone.Tap("Continuar");
     }
     void GoBackTo(const char* page) {
         phone.Tap("Back");
@@ -152,7 +129,7 @@ TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
 }
 
 TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
-    Take(tomas);
+    Take(beginnersRoad);
     SignUp("Tomás", "tomas@example.com");
     Arrive("Tu calendario");
     SeeTheProof();
@@ -251,7 +228,7 @@ TEST_F(QuestionnaireJourney, EachPlanIsTold) {
 // ---- Behind the account
 
 TEST_F(QuestionnaireJourney, PassesOverTheSignupOnceThereIsAnAccount) {
-    Take(tomas);
+    Take(beginnersRoad);
     SignUp("Tomás", "tomas@example.com");
     Arrive("Tu calendario");
     GoBackTo("Este es tu plan");

@@ -71,6 +71,11 @@ void SayAll(Hands& learner, const Item&, bool) {
     }
 }
 
+/// The phone may speak English, and so do some pages to those who write well.
+void TapEither(Hands& learner, std::string_view spanish, std::string_view english) {
+    learner.Await([&] { return learner.TapAny({spanish, english}); });
+}
+
 /// What the learner does in each mode. A new mode adds its row.
 const std::map<Mode, Way> ways = {
     {Mode::Easy, For<SessionItemEasy>([](auto& learner, auto& item, bool mistaken) {
@@ -166,8 +171,8 @@ const std::map<Mode, Way> ways = {
          SayAll(learner, item, mistaken);
      })},
     {Mode::RoleplayBot, For<SessionItemRoleplayBot>([](auto& learner, auto& item, bool mistaken) {
-         learner.Tap("Ver palabras útiles");
-         learner.Tap("Empezar a conversar");
+         TapEither(learner, "Ver palabras útiles", "See useful words");
+         TapEither(learner, "Empezar a conversar", "Start the conversation");
          if (mistaken) learner.Tap("Hint");
          SayAll(learner, item, mistaken);
      })},
@@ -179,14 +184,13 @@ const std::map<Mode, Way> ways = {
          }
      })},
     {Mode::NlpWriting, For<SessionItemNlpWriting>([](auto& learner, auto&, bool mistaken) {
-         // The better learners write, the more of the page speaks English.
-         learner.Await([&] { return learner.TapAny({"Start writing", "Empezar a escribir"}); });
+         TapEither(learner, "Empezar a escribir", "Start writing");
          learner.phone.Type(
              mistaken ? "Last weekend I was go to the market. We buyed tomatos and eated with all "
                         "family. People is very nice there. I am agree!"
                       : "Last weekend I went to the market with my sister. We bought fresh fruit and "
                         "a big cake, and then we ate with the whole family.");
-         learner.Await([&] { return learner.TapAny({"Correct my text", "Corregir mi texto"}); });
+         TapEither(learner, "Corregir mi texto", "Correct my text");
      })},
 };
 

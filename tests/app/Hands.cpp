@@ -81,16 +81,17 @@ bool Hands::TapAny(std::initializer_list<std::string_view> things) {
 bool Hands::Speak() {
     constexpr std::array microphones{"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
     auto ready = [&] { return std::ranges::find_if(microphones, [&](auto name) { return CanTap(name); }); };
-    auto isReady = [&] { return ready() != microphones.end() || CanTap("Continuar"); };
-    if (!Await(isReady)) throw std::runtime_error("Nothing can be said\n" + phone.Describe());
-    if (CanTap("Continuar")) return false;
+    auto isOver = [&] { return CanTap("Continuar") || CanTap("Continue"); };
+    if (!Await([&] { return ready() != microphones.end() || isOver(); }))
+        throw std::runtime_error("Nothing can be said\n" + phone.Describe());
+    if (isOver()) return false;
     Touch([&] { phone.Hold(*ready(), 1.5f); });
     return true;
 }
 
 bool Hands::GoOn() {
-    return TapAny(
-        {"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel", "Ver mi nivel"});
+    return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel", "Ver mi nivel",
+                   "Got it", "Continue", "Let's go"});
 }
 
 } // namespace Tavro

@@ -47,7 +47,6 @@ struct LessonPlayer : LearnerOnPhone {
         return screen ? dynamic_cast<UI::ScreenExerciseBase*>(screen.Get()) : nullptr;
     }
 
-protected:
     /// Knows from here on which exercise is shown.
     void FollowLessons() {
         begun = false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "LessonPlayer.h"
+#include "ProgrammeLearner.h"
 #include "placement/dashboard/ScrollViewStartingLevel.h"
 #include "placement/flow/FlowStartingLevelController.h"
 #include "placement/state/StartingLevelTestStateV2.h"
@@ -8,12 +8,12 @@
 
 namespace Tavro {
 
-/// Takes the starting-level test: its pages, its lessons and its dashboard.
-struct LevelTestTaker : LessonPlayer {
-    using LessonPlayer::LessonPlayer;
+/// Takes the starting-level test, its pages, its lessons and its dashboard, before there is a programme.
+struct LevelTestTaker : ProgrammeLearner {
+    using ProgrammeLearner::ProgrammeLearner;
 
     /// The same phone later: what was stored is still there.
-    explicit LevelTestTaker(LevelTestTaker& before) : LessonPlayer(before.sandbox) {
+    explicit LevelTestTaker(LevelTestTaker& before) : ProgrammeLearner(before.sandbox) {
         TakeOver(before);
         answersRight = before.answersRight;
         Open();

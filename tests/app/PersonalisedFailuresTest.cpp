@@ -97,7 +97,7 @@ void GoOn(ProgrammeLearner& learner) {
     learner.TapAny({"Continuar", "¡Vamos!"});
 }
 void TakeLesson(ProgrammeLearner& learner) {
-    learner.TakeNextLesson([&] { return AFailureIsTold(learner); });
+    learner.TakeNextLesson({}, [&] { return AFailureIsTold(learner); });
 }
 void ToLastPage(ProgrammeLearner& learner) {
     learner.TakeNextLesson();

@@ -1,5 +1,5 @@
+#include "AutomaticPlayer.h"
 #include "ProgrammeLearner.h"
-#include "devtools/player/DebugAutoPlayer.h"
 
 #include <gmock/gmock.h>
 
@@ -13,25 +13,20 @@ struct PersonalisedPlayer : testing::Test {
     void Play(const std::string& learnerKey, float dashboardWait) {
         learner.Build(debugBuild);
         learner.LogIn(learnerKey);
-        learner.DontAskForStars();
-        player = learner.container.Get<UI::DebugAutoPlayer>();
-        learner.Preferences().autoPlayExercises.Set(true);
-        learner.Preferences().autoPlayDashboardSkipTime.Set(dashboardWait);
-        player->SetAutoplayState([this] { ++stops; });
+        player.emplace(learner, dashboardWait);
     }
     size_t LessonsBegun() { return sandbox.Requests("/start-exercise").size(); }
 
     Sandbox sandbox;
     ProgrammeLearner learner{sandbox};
-    std::shared_ptr<UI::DebugAutoPlayer> player;
-    int stops = 0;
+    std::optional<AutomaticPlayer> player;
 };
 
 TEST_F(PersonalisedPlayer, PlaysThroughADayIntoTheNextOne) {
     Play("v3-lesson", 5);
     EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 3; }, 300)) << learner.Describe();
     EXPECT_TRUE(learner.WaitFor("Día de práctica 18")) << learner.Describe();
-    EXPECT_EQ(stops, 0);
+    EXPECT_EQ(player->stops, 0);
 }
 
 TEST_F(PersonalisedPlayer, WaitsForTheEndOfACelebration) {
@@ -47,7 +42,7 @@ TEST_F(PersonalisedPlayer, PlaysTheFirstWeekUpToItsLastPages) {
     learner.Advance(30);
     EXPECT_TRUE(learner.Sees("¡Primera semana lista!")) << learner.Describe();
     EXPECT_EQ(LessonsBegun(), 5u);
-    EXPECT_EQ(stops, 0);
+    EXPECT_EQ(player->stops, 0);
 }
 
 } // namespace

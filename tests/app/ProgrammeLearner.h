@@ -62,15 +62,15 @@ struct ProgrammeLearner : LessonPlayer {
             throw std::runtime_error("No lesson:\n" + Describe());
         Tap(*NextLesson());
     }
-    /// Up to the moment at which the learner is back and a change can be told.
-    void TakeNextLesson() {
-        TakeNextLesson([this] { return IsOnDashboard(); });
+    /// Up to the moment at which the learner is back and a change can be told. Without a manner its exercises
+    /// are skipped.
+    void TakeNextLesson(std::optional<Manner> manner = {}) {
+        TakeNextLesson(manner, [this] { return IsOnDashboard(); });
     }
-    void TakeNextLesson(const std::function<bool()>& isThere) {
+    void TakeNextLesson(std::optional<Manner> manner, const std::function<bool()>& isThere) {
         OpenNextLesson();
-        Tap("¡Vamos!");
-        Await([this] { return !IsOnDashboard(); });
-        Play({}, isThere);
+        Await([this] { return GoOn(), !IsOnDashboard(); });
+        Play(manner, isThere);
     }
 
     /// Scrolls until it is in view.

@@ -3,6 +3,7 @@
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/log/Logger.h"
+#include "model/service/Account.h"
 #include "model/service/User.h"
 
 namespace Tavro {
@@ -16,16 +17,19 @@ public:
     ReminderSaver();
     ~ReminderSaver();
 
-    /// The rest of the app knows it at once, even if the backend can't be reached. Takes the place of a
-    /// choice that is still on its way.
+    /// The rest of the app knows it at once, and the backend as soon as it can be reached. Takes the place of
+    /// a choice that is still on its way.
     void Save(const Model::UserReminders& reminders);
 
 private:
     static constexpr Logger log = LogFactory::Create<ReminderSaver>();
 
+    void Send(const Model::Ref<Model::UpdateRemindersRequest>& request);
+
     Engine::Inject<LoginState> loginState;
     Engine::Inject<TavroClient> client;
     Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Subscription saving;
     Engine::Lifetime life;
 };

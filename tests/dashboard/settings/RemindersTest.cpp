@@ -224,6 +224,26 @@ TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
     EXPECT_EQ(Saved().back()->time.OrEmpty(), "05:15");
 }
 
+TEST_F(RemindersTest, WaitForABackendThatIsAwayButNotForOneThatRefusesThem) {
+    auto sent = [this](int status) {
+        stage.device.http.otherwise = [status](auto&) {
+            return HttpResponse{.status = status, .body = "{}"};
+        };
+        stage.device.http.ForgetRequests();
+        stage.Advance(60);
+        return Saved().size();
+    };
+    Open();
+    stage.device.http.otherwise = [](auto&) { return HttpResponse{.status = 503}; };
+    Tap("Back");
+    EXPECT_GT(sent(503), 3u);
+    EXPECT_EQ(sent(200), 1u);
+    Open();
+    stage.device.http.otherwise = [](auto&) { return HttpResponse{.status = 400}; };
+    Tap("Back");
+    EXPECT_LT(sent(400), 3u); // each request has three attempts
+}
+
 TEST_F(RemindersTest, TheSystemsQuestionTurnsTheSwitch) {
     Get<ServiceRecorder>().Answer("RequestPushPermissionPrompt", 1, 2);
     Open();

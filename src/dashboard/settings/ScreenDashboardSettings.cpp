@@ -4,6 +4,7 @@
 #include "client/request/ObservableRequestFactory.h"
 #include "core/device/ExternalUrls.h"
 #include "core/settings/BuildSettings.h"
+#include "core/util/Errors.h"
 #include "dashboard/settings/ScreenReminderSettings.h"
 #include "dashboard/settings/SettingsSlide.h"
 #include "engine/draw/Group.h"
@@ -13,6 +14,7 @@
 #include "ui/overlays/PopoverSelectLanguage.h"
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupError.h"
+#include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/screens/TavroEventSystem.h"
 
@@ -119,6 +121,14 @@ void ScreenDashboardSettings::OnDeleted() {
 void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) {
     EndWaiting();
     log.Error(error);
+    if (StatusOf(error) == 401) {
+        // Nobody knows this learner any more. Either an attempt without an answer has deleted the account, or
+        // the session has ended.
+        if (!deletionWentUnanswered)
+            loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
+        return LogOut();
+    }
+    deletionWentUnanswered |= StatusOf(error) < 0;
     PopupError::Data data;
     data.requestName = "deleteUser";
     data.buttonText = localizationContext->GetString("Ok");

@@ -22,6 +22,7 @@ class AudioEffectController;
 class PopoverSelectLanguage;
 class PopupDeleteUser;
 class PopupError;
+class PopupLogin;
 class RowButton;
 class ScreenReminderSettings;
 class SettingsSlide;
@@ -71,6 +72,7 @@ private:
     Inject<Factory<PopoverSelectLanguage>> popoverSelectLanguageFactory;
     Inject<Factory<PopupDeleteUser>> popupDeleteUserFactory;
     Inject<Factory<PopupError>> popupErrorFactory;
+    Inject<Factory<PopupLogin>> loginPopupFactory;
     Inject<Factory<Spinner>, "spinner"> spinnerFactory;
 
     Handle<Node> dashboardTransform;
@@ -82,6 +84,7 @@ private:
     Handle<PopupDeleteUser> popupDeleteUser;
     Handle<Spinner> spinner;
     bool deleteUserInProgress = false;
+    bool deletionWentUnanswered = false;
 };
 
 } // namespace Tavro::UI

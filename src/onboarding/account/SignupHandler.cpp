@@ -81,6 +81,7 @@ void SignupHandler::OnSignedUp() {
     brazeHandler->SendEventSignup();
     tavroAnalytics->Signup(AuthenticationMethod::Email);
     mobileAttribution->Signup(AuthenticationMethod::Email);
+    userPreferences->lastKnownEmail.Set(signupState->SignupEmail().Get().OrEmpty());
     signupState->Clear();
     RefreshConfig();
     data.signupCompleted();

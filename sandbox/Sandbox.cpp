@@ -167,20 +167,31 @@ struct Sandbox::Server {
         std::unique_lock lock(mutex);
         if (stopping) return;
         if (remembersRequests) requests.push_back(Record(request));
-        if (const auto answer = TakeScripted(request.path)) {
-            if (woken.wait_for(lock, answer->delay, [this] { return stopping; })) return; // into the void
-            if (answer->status != 0 || !answer->body.empty()) {
-                response.status = answer->status != 0 ? answer->status : 200;
-                if (response.status == 204) return; // a body would be taken for the next answer
-                response.set_content(answer->body.empty() ? ErrorBody(response.status, "asked for by a test")
-                                                          : answer->body,
-                                     jsonType);
-                return;
-            }
-        }
+        const auto answer = TakeScripted(request.path);
+        auto isGoneMeanwhile = [&] {
+            return woken.wait_for(lock, answer->delay, [this] { return stopping; });
+        };
+        if (answer && !answer->servedFirst && isGoneMeanwhile()) return; // into the void
+        if (answer && (answer->status != 0 || !answer->body.empty()))
+            ServeScripted(*answer, response);
+        else
+            ServeAsUsual(request, response, lock);
+        if (answer && answer->servedFirst) isGoneMeanwhile();
+    }
+
+    static void ServeScripted(const Answer& answer, httplib::Response& response) {
+        response.status = answer.status != 0 ? answer.status : 200;
+        if (response.status == 204) return; // a body would be taken for the next answer
+        response.set_content(
+            answer.body.empty() ? ErrorBody(response.status, "asked for by a test") : answer.body, jsonType);
+    }
+
+    void ServeAsUsual(const httplib::Request& request, httplib::Response& response,
+                      std::unique_lock<std::mutex>& lock) {
         if (request.path.starts_with(contentPrefix + "/")) {
             lock.unlock();
             ServeContent(request, response);
+            lock.lock();
             return;
         }
         try {

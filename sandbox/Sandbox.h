@@ -27,6 +27,7 @@ public:
         std::string body;
         std::chrono::milliseconds delay{0};
         int times = 1;
+        bool servedFirst = false; ///< only the answer is late
     };
 
     struct Request {

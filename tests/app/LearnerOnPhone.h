@@ -51,13 +51,17 @@ struct LearnerOnPhone : AppOnPhone, Hands {
         Advance(3);
     }
 
-    /// The backend takes the next request there and is gone before it answers. To be waited for before
-    /// `sandbox.Start`.
-    std::future<void> LoseBackendAt(const std::string& path) {
-        sandbox.Next(path, {.delay = std::chrono::minutes(1)});
-        return std::async(std::launch::async, [this, path, before = sandbox.Requests(path).size()] {
-            while (sandbox.Requests(path).size() == before)
+    /// The backend does what the next request there asks for, or that after so many others, and is gone
+    /// before it answers. To be waited for before `sandbox.Start`.
+    std::future<void> LoseBackendAt(const std::string& path, int others = 0, bool served = true) {
+        size_t last = sandbox.Requests(path).size() + size_t(others) + 1;
+        if (others > 0) sandbox.Next(path, {.times = others});
+        sandbox.Next(path, {.delay = std::chrono::minutes(1), .servedFirst = served});
+        return std::async(std::launch::async, [this, path, last] {
+            for (int looks = 0; sandbox.Requests(path).size() < last; ++looks) {
+                if (looks > 12'000) throw std::runtime_error("Nobody asks for " + path);
                 std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            }
             sandbox.Stop();
         });
     }

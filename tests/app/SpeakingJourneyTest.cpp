@@ -58,7 +58,7 @@ TEST_F(LostRecording, IsSentAgainAfterThreeRefusals) {
 
 TEST_F(LostRecording, IsSentAgainWhenTheBackendIsBack) {
     learner.Begin();
-    auto death = learner.LoseBackendAt("/vokon");
+    auto death = learner.LoseBackendAt("/vokon", 0, false); // the next one is judged otherwise
     learner.Speak();
     ASSERT_TRUE(learner.WaitFor("Algo falló", 60)) << learner.Describe();
     death.get();

@@ -38,12 +38,14 @@ struct Newcomer : LevelTestTaker {
     QuestionnaireHands questionnaire{*this};
 };
 
-/// Her whole way through Tavro, by touch. At each seam the app is closed and opened again.
-struct LongJourney : testing::Test {
+/// Her whole way through Tavro, by touch. At each seam the app is closed and opened again. With trouble, the
+/// backend stops and comes back in each stage.
+struct LongJourney : testing::TestWithParam<bool> {
     LongJourney() { marisol->Open(); }
 
     void Reopen(const char* build = "") {
-        EXPECT_THAT(marisol->Errors(), IsEmpty());
+        AwaitBackend();
+        ExpectNoErrors();
         auto later = std::make_unique<Newcomer>(sandbox);
         later->TakeOver(*marisol);
         later->device.clock.SetUtc(marisol->device.clock.Utc());
@@ -51,8 +53,43 @@ struct LongJourney : testing::Test {
         if (*build) marisol->Build(build);
         marisol->Open();
     }
+    void ExpectNoErrors() {
+        if (hasTrouble) return;
+        EXPECT_THAT(marisol->Errors(), IsEmpty());
+    }
     void Sees(std::string_view text) {
         EXPECT_TRUE(marisol->WaitFor(text)) << text << "\n" << marisol->Describe();
+    }
+
+    // ---- Trouble
+
+    /// The backend is gone after it has done what the next request there asks for, or that after so many
+    /// others, and before it answers.
+    void LoseBackendAt(const std::string& path, int others = 0, bool served = true) {
+        if (!hasTrouble) return;
+        constexpr int seconds = 10;
+        loss = marisol->LoseBackendAt(path, others, served);
+        marisol->scheduler.Every(outage.emplace(), 1, [this, left = seconds]() mutable {
+            bool isGone = loss.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+            if (!isGone || --left > 0) return;
+            sandbox.Start();
+            outage.reset();
+        });
+    }
+    void AwaitBackend() {
+        if (!outage) return;
+        EXPECT_TRUE(marisol->AdvanceUntil([this] { return !outage; }, 30));
+        marisol->Advance(15); // what had to wait gets through
+        marisol->TapAny({"Reintentar", "Aceptar"});
+    }
+    /// When she is told that it has failed, she does it again.
+    void GetTo(std::string_view goal, std::initializer_list<std::string_view> again) {
+        auto isThere = [&] {
+            if (marisol->Sees(goal)) return true;
+            if (marisol->TapAny({"Aceptar"})) marisol->TapAll(again);
+            return false;
+        };
+        EXPECT_TRUE(marisol->Await(isThere, 60)) << goal << "\n" << marisol->Describe();
     }
 
     // ---- The stages
@@ -60,8 +97,9 @@ struct LongJourney : testing::Test {
     void MakeAnAccount() {
         marisol->questionnaire.Choose("Empezar", "Empezar");
         marisol->questionnaire.Take(beginnersRoad);
+        LoseBackendAt("/signup");
         marisol->questionnaire.SignUp("Marisol", email);
-        marisol->questionnaire.Arrive("Tu calendario");
+        GetTo("Tu calendario", {"Crear mi cuenta"});
         Reopen();
         marisol->questionnaire.SeeTheProof();
         marisol->questionnaire.Choose("Marisol, tu camino al inglés empieza hoy", "Empezar mi programa");
@@ -73,11 +111,12 @@ struct LongJourney : testing::Test {
         Reopen();
         marisol->TakeUntil([this] { return marisol->ExerciseShown(); });
         Reopen();
+        LoseBackendAt("/exercise", 1); // the first answer
         marisol->TakeUntilPage(96);
         marisol->Tap(wantsReminders);
         marisol->Arrive();
         Sees("Tu primera semana");
-        EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, 1)));
+        EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, SizeIs(1))));
         sandbox.ForgetRequests();
     }
 
@@ -89,7 +128,9 @@ struct LongJourney : testing::Test {
     }
 
     void PractiseForAWeek() {
-        TakeLessons(2);
+        TakeLessons(1);
+        LoseBackendAt("/exercise", 4); // the day's last answer
+        TakeLessons(1);
         Sees("¡Día de práctica completado!");
         marisol->Tap(nextDay);
         TakeLessons(3);
@@ -118,6 +159,7 @@ struct LongJourney : testing::Test {
         Sees("Are you sure?");
         marisol->Tap("Close conversation");
         marisol->Arrive();
+        LoseBackendAt("/weekone-personalized-dashboard");
         marisol->TakeNextLesson(Manner::Right);
         Sees("Good morning, Marisol!");
         marisol->beforeTouch = [] {};
@@ -126,6 +168,7 @@ struct LongJourney : testing::Test {
     }
 
     void ChooseReminders() {
+        LoseBackendAt("/update-reminders", 0, false); // what she chooses has to wait
         marisol->TapAll({"Menu", "Ajustes", "Recordatorios de práctica", "Switch", "Abrir ajustes", "J",
                          "Back", "Back", "Exit"});
     }
@@ -138,19 +181,24 @@ struct LongJourney : testing::Test {
 
     void LookOnForAWeek() {
         Reopen(debugBuild);
-        AutomaticPlayer player(*marisol, 1);
-        EXPECT_TRUE(marisol->AdvanceUntil([this] { return marisol->Sees("Día de práctica 15"); }, 2000))
-            << marisol->Describe();
-        EXPECT_EQ(player.stops, 0);
+        LoseBackendAt("/exercise", 20);
+        auto isOver = [this] { return marisol->Sees("Día de práctica 15"); };
+        while (!isOver()) {
+            AutomaticPlayer player(*marisol, 1);
+            auto needsHelp = [&] { return player.stops > 0; }; // after an error
+            ASSERT_TRUE(marisol->AdvanceUntil([&] { return isOver() || needsHelp(); }, 2000))
+                << marisol->Describe();
+            if (needsHelp()) AwaitBackend();
+        }
     }
 
     void ForgetThePassword() {
         Reopen();
         marisol->Arrive();
         marisol->TapAll({"Menu", "Ajustes", "Cerrar sesión", "Ya tengo una cuenta"});
-        marisol->Fill("Correo electrónico", email);
+        LoseBackendAt("/forgot-password");
         marisol->TapAll({"¿Olvidaste tu contraseña?", "Enviarme el enlace"});
-        Sees("Revisa tu correo");
+        GetTo("Revisa tu correo", {"¿Olvidaste tu contraseña?", "Enviarme el enlace"});
         marisol->device.links.opened.Fire(sandbox.ResetLink(email));
         marisol->Arrive();
         Sees("Día de práctica 15");
@@ -158,8 +206,9 @@ struct LongJourney : testing::Test {
 
     void DeleteTheAccount() {
         marisol->TapAll({"Menu", "Ajustes", "Eliminar mi cuenta"});
+        LoseBackendAt("/delete-user");
         marisol->Tap("Eliminar mi cuenta"); // the popup's, after some time to think
-        Sees("Empezar");
+        GetTo("Empezar", {"Eliminar mi cuenta", "Eliminar mi cuenta"});
     }
 
     // ---- What the backend heard
@@ -177,19 +226,23 @@ struct LongJourney : testing::Test {
             modes.insert(course.Exercise(result->exerciseItemId).ModeType());
         return modes;
     }
-    std::map<std::string, int> ResultsOfEachItem() const {
-        std::map<std::string, int> results;
+    /// One that was sent again, because its answer was lost, is still the same.
+    std::map<std::string, std::set<std::string>> ResultsOfEachItem() const {
+        std::map<std::string, std::set<std::string>> results;
         for (auto& result : Results())
-            ++results[*result->sessionItemId];
+            results[*result->sessionItemId].insert(ToJson(result));
         return results;
     }
 
+    const bool hasTrouble = GetParam();
     Sandbox sandbox;
     std::unique_ptr<Newcomer> marisol = std::make_unique<Newcomer>(sandbox);
     int lessons = 0; ///< taken by touch
+    std::future<void> loss;
+    std::optional<Engine::Lifetime> outage; ///< from the announcement of a loss until the backend is back
 };
 
-TEST_F(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
+TEST_P(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
     MakeAnAccount();
     TakeTheLevelTest("Activar recordatorios");
     PractiseForAWeek();
@@ -199,7 +252,7 @@ TEST_F(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
     LookOnForAWeek();
     ForgetThePassword();
     EXPECT_THAT(DaysOfReminders(), ElementsAre(3));
-    EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, 1)));
+    EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, SizeIs(1))));
     DeleteTheAccount();
 
     // With the same address, but nothing else of the old account.
@@ -209,8 +262,11 @@ TEST_F(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
     EXPECT_THAT(marisol->NextLessonSays(),
                 testing::IsSupersetOf<std::string>({"Tu primer pedido", "¡Vamos!"}));
     EXPECT_THAT(DaysOfReminders(), IsEmpty());
-    EXPECT_THAT(marisol->Errors(), IsEmpty());
+    ExpectNoErrors();
 }
+
+INSTANTIATE_TEST_SUITE_P(, LongJourney, testing::Values(false, true),
+                         [](auto& info) { return info.param ? "WithTrouble" : "Plain"; });
 
 } // namespace
 } // namespace Tavro

@@ -8,6 +8,7 @@
 #include "model/record/Record.h"
 
 #include <future>
+#include <regex>
 
 namespace Tavro {
 
@@ -20,6 +21,13 @@ inline std::string CoffeeItem(const std::string& more = {}) {
            R"("options":[{"text":"a cup of coffee","correct":true},{"text":"a glass of milk"},)"
            R"({"text":"a piece of cake"},{"text":"a bottle of water"}])" +
            more + "}}";
+}
+
+/// A word or number in what an exercise tells of a moment; empty if it has none.
+inline std::string MemberOf(const std::string& event, const std::string& name) {
+    std::smatch found;
+    std::regex_search(event, found, std::regex("\"" + name + "\":\"?([^\",}]+)"));
+    return found[1];
 }
 
 /// Somebody who plays lessons with the whole app.
@@ -132,15 +140,8 @@ private:
     }
     /// "Start", or "Mic:Correct" for what was said.
     static std::string KindOf(const std::string& event) {
-        std::string verdict = Member("micResultCode", event);
-        return Member("eventType", event) + (verdict.empty() ? "" : ":" + verdict);
-    }
-    static std::string Member(const std::string& name, const std::string& event) {
-        std::string member = "\"" + name + "\":\"";
-        size_t begin = event.find(member);
-        if (begin == std::string::npos) return {};
-        begin += member.size();
-        return event.substr(begin, event.find('"', begin) - begin);
+        std::string verdict = MemberOf(event, "micResultCode");
+        return MemberOf(event, "eventType") + (verdict.empty() ? "" : ":" + verdict);
     }
 };
 

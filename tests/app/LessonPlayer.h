@@ -11,6 +11,10 @@ namespace Tavro {
 struct LessonPlayer : LearnerOnPhone {
     explicit LessonPlayer(Sandbox& sandbox) : LearnerOnPhone(sandbox), course(sandbox) {}
 
+    void Open() {
+        LearnerOnPhone::Open();
+        FollowLessons();
+    }
     /// From the dashboard until the learner is back there. Gives what the backend heard of each exercise:
     /// "Easy: Correct Start Result Listened Stop".
     std::vector<std::string> PlayLesson(int number, Manner manner) {

@@ -17,7 +17,6 @@ struct LevelTestTaker : ProgrammeLearner {
         TakeOver(before);
         answersRight = before.answersRight;
         Open();
-        FollowLessons();
     }
 
     void Begin(const std::string& learnerKey) {

@@ -22,10 +22,6 @@ constexpr auto email = "marisol@example.com";
 struct Newcomer : LevelTestTaker {
     explicit Newcomer(Sandbox& sandbox) : LevelTestTaker(sandbox) {}
 
-    void Open() {
-        LevelTestTaker::Open();
-        FollowLessons();
-    }
     void TapAll(std::initializer_list<std::string_view> things) {
         for (auto thing : things)
             Tap(thing);
@@ -82,13 +78,9 @@ struct LongJourney : testing::TestWithParam<bool> {
         marisol->Advance(15); // what had to wait gets through
         marisol->TapAny({"Reintentar", "Aceptar"});
     }
-    /// When she is told that it has failed, she does it again.
-    void GetTo(std::string_view goal, std::initializer_list<std::string_view> again) {
-        auto isThere = [&] {
-            if (marisol->Sees(goal)) return true;
-            if (marisol->TapAny({"Aceptar"})) marisol->TapAll(again);
-            return false;
-        };
+    /// She does it again, by what the app offers, when she is told that it has failed.
+    void GetTo(std::string_view goal, std::initializer_list<std::string_view> offers) {
+        auto isThere = [&] { return marisol->Sees(goal) || (marisol->TapAny(offers), false); };
         EXPECT_TRUE(marisol->Await(isThere, 60)) << goal << "\n" << marisol->Describe();
     }
 
@@ -99,7 +91,7 @@ struct LongJourney : testing::TestWithParam<bool> {
         marisol->questionnaire.Take(beginnersRoad);
         LoseBackendAt("/signup");
         marisol->questionnaire.SignUp("Marisol", email);
-        GetTo("Tu calendario", {"Crear mi cuenta"});
+        GetTo("Tu calendario", {"Aceptar", "Crear mi cuenta"});
         Reopen();
         marisol->questionnaire.SeeTheProof();
         marisol->questionnaire.Choose("Marisol, tu camino al inglés empieza hoy", "Empezar mi programa");
@@ -197,18 +189,16 @@ struct LongJourney : testing::TestWithParam<bool> {
         marisol->Arrive();
         marisol->TapAll({"Menu", "Ajustes", "Cerrar sesión", "Ya tengo una cuenta"});
         LoseBackendAt("/forgot-password");
-        marisol->TapAll({"¿Olvidaste tu contraseña?", "Enviarme el enlace"});
-        GetTo("Revisa tu correo", {"¿Olvidaste tu contraseña?", "Enviarme el enlace"});
+        GetTo("Revisa tu correo", {"Aceptar", "Enviarme el enlace", "¿Olvidaste tu contraseña?"});
         marisol->device.links.opened.Fire(sandbox.ResetLink(email));
         marisol->Arrive();
         Sees("Día de práctica 15");
     }
 
     void DeleteTheAccount() {
-        marisol->TapAll({"Menu", "Ajustes", "Eliminar mi cuenta"});
+        marisol->TapAll({"Menu", "Ajustes"});
         LoseBackendAt("/delete-user");
-        marisol->Tap("Eliminar mi cuenta"); // the popup's, after some time to think
-        GetTo("Empezar", {"Eliminar mi cuenta", "Eliminar mi cuenta"});
+        GetTo("Empezar", {"Aceptar", "Eliminar mi cuenta"}); // the popup lets her think for a while
     }
 
     // ---- What the backend heard

@@ -6,8 +6,6 @@
 #include "model/service/RoleplayBot.h"
 #include "model/service/RoleplayBotTranscription.h"
 
-#include <regex>
-
 namespace Tavro {
 namespace {
 
@@ -17,15 +15,10 @@ using testing::SizeIs;
 
 /// "InterlocutorLine Default 2": what happened, and the number of the line unless it is the first.
 std::string StepOf(const std::string& event) {
-    auto member = [&event](const char* name) {
-        std::smatch found;
-        std::regex_search(event, found, std::regex(std::string("\"") + name + "\":\"?([^\",}]+)"));
-        return found[1].str();
-    };
-    std::string step = member("eventType");
+    std::string step = MemberOf(event, "eventType");
     for (auto* name :
          {"viewName", "contentType", "micResultCode", "resultCode", "listeningType", "buttonType", "index"})
-        if (auto value = member(name); !value.empty()) step += " " + value;
+        if (auto value = MemberOf(event, name); !value.empty()) step += " " + value;
     return step;
 }
 

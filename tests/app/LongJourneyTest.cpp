@@ -10,9 +10,12 @@ namespace {
 
 using namespace Model;
 using testing::_;
+using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::Pair;
 using testing::SizeIs;
 
@@ -99,6 +102,7 @@ struct LongJourney : testing::TestWithParam<bool> {
     }
 
     void TakeTheLevelTest(std::string_view wantsReminders) {
+        sandbox.ForgetRequests();
         marisol->TakeUntilPage(31); // before the first lesson
         Reopen();
         marisol->TakeUntil([this] { return marisol->ExerciseShown(); });
@@ -109,7 +113,6 @@ struct LongJourney : testing::TestWithParam<bool> {
         marisol->Arrive();
         Sees("Tu primera semana");
         EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, SizeIs(1))));
-        sandbox.ForgetRequests();
     }
 
     void TakeLessons(int count) {
@@ -120,6 +123,7 @@ struct LongJourney : testing::TestWithParam<bool> {
     }
 
     void PractiseForAWeek() {
+        sandbox.ForgetRequests();
         TakeLessons(1);
         LoseBackendAt("/exercise", 4); // the day's last answer
         TakeLessons(1);
@@ -235,6 +239,7 @@ struct LongJourney : testing::TestWithParam<bool> {
 TEST_P(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
     MakeAnAccount();
     TakeTheLevelTest("Activar recordatorios");
+    EXPECT_THAT(marisol->Results(), Contains(HasSubstr("Tooltip")));
     PractiseForAWeek();
     EXPECT_THAT(ModesAnswered(), testing::ElementsAreArray(AnsweredModes()));
     SpeakEnglishForALesson();
@@ -245,9 +250,11 @@ TEST_P(LongJourney, LeadsFromTheFirstTapToAFinishedWeekAndOn) {
     EXPECT_THAT(ResultsOfEachItem(), Each(Pair(_, SizeIs(1))));
     DeleteTheAccount();
 
-    // With the same address, but nothing else of the old account.
+    // With the same address, but nothing else of the old account. Only the phone remembers which hints were
+    // seen.
     MakeAnAccount();
     TakeTheLevelTest("Ahora no");
+    EXPECT_THAT(marisol->Results(), Each(Not(HasSubstr("Tooltip"))));
     Sees("Día 1");
     EXPECT_THAT(marisol->NextLessonSays(),
                 testing::IsSupersetOf<std::string>({"Tu primer pedido", "¡Vamos!"}));

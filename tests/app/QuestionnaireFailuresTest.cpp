@@ -14,8 +14,10 @@ using testing::Not;
 
 /// Answers the questionnaire in spite of all.
 struct PatientHands : QuestionnaireHands {
-    explicit PatientHands(AppOnPhone& phone) : QuestionnaireHands(phone) {
-        pictures = "questionnaire-trouble-";
+    explicit PatientHands(AppStage& phone) : QuestionnaireHands(phone) {
+        onArrival = [this] {
+            this->phone.Shot("questionnaire-trouble-" + std::to_string(++page) + ".png");
+        };
     }
 
     void Begin() {
@@ -55,6 +57,8 @@ struct PatientHands : QuestionnaireHands {
         return phone.Root().FindChild("ProgressPrimaryHorizontal")->Get<UI::ProgressBase>()->Progress();
     }
     bool SignedIn() { return phone.container.Get<LoginState>()->IsLoggedIn(); }
+
+    int page = 0;
 };
 
 struct QuestionnaireTrouble : testing::Test, PatientHands {
@@ -195,7 +199,7 @@ TEST_F(QuestionnaireTrouble, KeepsPasswordAndTokensToItself) {
 // Who has an account without a name is asked for that alone.
 TEST_F(QuestionnaireTrouble, AsksForAMissingName) {
     phone.Build(debugBuild);
-    phone.LogIn("ines");
+    device.LogIn("ines");
     Take(beginnersRoad);
     Arrive("¿Cómo te llamas?");
     sandbox.Next("/update-name", {.status = 500, .times = everyAttempt});
@@ -270,7 +274,7 @@ TEST_F(QuestionnaireTrouble, GoesOnWhereTheAppWasClosed) {
     Begin();
     Take(beginnersRoad, "¿Hasta dónde quieres llegar?");
 
-    AppOnPhone later(phone);
+    AppOnPhone later(device);
     PatientHands hands(later);
     later.Open();
     hands.Arrive("¿Hasta dónde quieres llegar?");
@@ -286,7 +290,7 @@ TEST_F(QuestionnaireTrouble, StaysSignedInBehindTheAccount) {
     EnterPassword();
     Arrive("Tu programa funciona");
 
-    AppOnPhone later(phone);
+    AppOnPhone later(device);
     PatientHands hands(later);
     later.Open();
     hands.Arrive("Tu programa funciona");

@@ -123,7 +123,7 @@ TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
                             "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
     EXPECT_THAT(phone.Errors(), IsEmpty());
 
-    AppOnPhone tomorrow(phone);
+    AppOnPhone tomorrow(device);
     tomorrow.Open();
     EXPECT_TRUE(tomorrow.WaitFor("Hola, Lucía")) << tomorrow.Describe();
 }

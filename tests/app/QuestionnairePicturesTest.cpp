@@ -40,7 +40,7 @@ std::string OneRoad(bool isLong) {
 /// Goes through all pages and saves each as a picture, in the build folder, under "shots".
 struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHands {
     QuestionnairePictures() : QuestionnaireHands(device) {
-        TakeScreen(phone, GetParam().height);
+        TakeScreen(device, GetParam().height);
         std::string json = OneRoad(GetParam().isLong);
         sandbox.Next(
             "/get-questionnaire",

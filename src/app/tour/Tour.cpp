@@ -1,19 +1,14 @@
 #include "app/tour/Tour.h"
 
-#include "app/compose/OpenApp.h"
-#include "core/localisation/LocalizationContext.h"
-#include "core/preferences/UserPreferences.h"
 #include "dashboard/classic/DashboardController.h"
 #include "dashboard/personalised/PersonalizedDashboardController.h"
 #include "devtools/player/DebugAutoPlayer.h"
 #include "devtools/touches/TouchIndicatorsCheck.h"
-#include "engine/input/InputField.h"
 #include "engine/text/Markup.h"
 #include "lesson/FlowExerciseController.h"
 #include "model/service/Dashboard.h"
 #include "model/service/PersonalizedDashboard.h"
 #include "session/ApplicationStateSignals.h"
-#include "session/SceneChanger.h"
 #include "session/state/DashboardState.h"
 #include "session/state/PersonalizedDashboardState.h"
 
@@ -30,9 +25,7 @@ static constexpr float playersWait = 6.5f;
 static constexpr float longestStay = 120;
 static constexpr float step = 0.1f;
 
-Tour::Tour(const std::string& backend, fs::path folder) : backend(backend), folder(fs::absolute(folder)) {
-    phone.container.Bind<Engine::HttpClient>().To(network);
-}
+Tour::Tour(const std::string& backend, fs::path folder) : phone(backend), folder(fs::absolute(folder)) {}
 
 Tour::~Tour() = default;
 
@@ -58,12 +51,9 @@ void Tour::Take(const std::string& email, const std::string& password) {
 
 /// A debug build, since only that has the player; but it looks like the product.
 void Tour::Open() {
-    constexpr std::string_view file = "settings/BuildSettings.json", product = "\"isDebugMode\": false";
-    std::string settings = phone.device.assets.Read(file).value();
-    settings.replace(settings.find(product), product.size(), "\"isDebugMode\": true");
-    phone.device.assets.extra[std::string(file)] = settings;
-    OpenApp(phone.stage, backend);
-    phone.container.Get<UserPreferences>()->shouldShowDebugSkip = false;
+    phone.Build(debugBuild);
+    phone.Open();
+    phone.Preferences().shouldShowDebugSkip = false;
     phone.container.Get<UI::TouchIndicatorsCheck>()->ToggleTouchIndicators();
 
     // From now on both hear where the learner is.
@@ -78,21 +68,13 @@ void Tour::Open() {
 }
 
 void Tour::LogIn(const std::string& email, const std::string& password) {
-    auto& texts = *phone.container.Get<LocalizationContext>();
-    std::string login = texts.GetString("I already have an account");
-    WaitUntil("the get-started screen", [&] { return phone.Sees(login); });
+    if (!phone.WaitFor("Ya tengo una cuenta")) throw std::runtime_error("There is no get-started screen");
     Advance(untilRest);
     Save("get-started");
-    phone.Tap(login);
-    Advance(1);
-    auto fields = phone.Root().GetInChildren<Engine::InputField>();
-    for (size_t i = 0; i < 2; ++i) {
-        phone.TapAt(fields.at(i)->node.rect.CanvasCentre());
-        phone.Type(i == 0 ? email : password);
-    }
+    phone.FillLogin(email, password);
     Advance(1);
     Save("login");
-    phone.Tap(texts.GetString("Log in"));
+    phone.Tap("Iniciar sesión");
 }
 
 void Tour::PlayLesson() {
@@ -101,7 +83,7 @@ void Tour::PlayLesson() {
     Save("dashboard");
     int done = LessonsDone();
 
-    auto& preferences = *phone.container.Get<UserPreferences>();
+    auto& preferences = phone.Preferences();
     preferences.autoPlayExercises.Set(true);
     preferences.autoPlayExerciseSkipTime.Set(playersWait);
     preferences.autoPlayDashboardSkipTime.Set(playersWait);
@@ -144,7 +126,7 @@ static std::string FileName(std::string_view typeName) {
 }
 
 Tour::Place Tour::WhereNow() {
-    Scene scene = phone.container.Get<SceneChanger>()->activeScene.Get();
+    Scene scene = phone.ActiveScene();
     if (scene == Scene::DashboardScene || scene == Scene::PersonalizedDashboardScene)
         return {isSplashOpen() ? "splash" : "dashboard", {}};
     if (scene != Scene::ExerciseScene || !lesson || !lesson->CurrentScreen()) return {};
@@ -185,13 +167,9 @@ void Tour::WaitUntil(const char* what, const std::function<bool()>& condition) {
 
 void Tour::Advance(float seconds) {
     phone.Advance(seconds);
-    auto lines = phone.device.console.Lines();
-    for (; linesRead < lines.size(); ++linesRead) {
-        using Kind = Engine::ConsoleLine::Kind;
-        auto& line = lines[linesRead];
-        if (line.kind == Kind::Error || line.kind == Kind::Exception)
-            throw std::runtime_error("The log has an error: " + Engine::ParseMarkup(line.text, {}).text);
-    }
+    auto errors = phone.Errors();
+    if (!errors.empty())
+        throw std::runtime_error("The log has an error: " + Engine::ParseMarkup(errors[0], {}).text);
 }
 
 void Tour::Save(const std::string& name) {

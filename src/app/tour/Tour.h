@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/net/CurlClient.h"
-#include "engine/testing/TestStage.h"
+#include "app/testing/AppStage.h"
 
 #include <filesystem>
 #include <string>
@@ -31,7 +30,7 @@ public:
     void Take(const std::string& email, const std::string& password);
     const std::vector<std::filesystem::path>& Pictures() const { return pictures; }
 
-    Engine::TestStage phone;
+    AppStage phone;
 
 private:
     void Open();
@@ -53,11 +52,8 @@ private:
     void Advance(float seconds);
     void Save(const std::string& name);
 
-    Engine::CurlClient network{phone.scheduler};
-    std::string backend;
     std::filesystem::path folder;
     std::vector<std::filesystem::path> pictures;
-    size_t linesRead = 0;
 
     std::shared_ptr<UI::DebugAutoPlayer> player;
     std::function<bool()> isSplashOpen; ///< over the dashboard

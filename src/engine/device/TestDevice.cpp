@@ -113,6 +113,15 @@ std::vector<ConsoleLine> TestConsole::Lines() const {
     return lines;
 }
 
+std::vector<std::string> TestConsole::Errors() const {
+    std::lock_guard lock(mutex);
+    std::vector<std::string> errors;
+    for (auto& line : lines)
+        if (line.kind == ConsoleLine::Kind::Error || line.kind == ConsoleLine::Kind::Exception)
+            errors.push_back(line.text);
+    return errors;
+}
+
 void TestConsole::ForgetLines() {
     std::lock_guard lock(mutex);
     lines.clear();

@@ -166,6 +166,8 @@ public:
 class TestConsole : public Console {
 public:
     std::vector<ConsoleLine> Lines() const;
+    /// Texts of errors and exceptions among them.
+    std::vector<std::string> Errors() const;
     void ForgetLines();
 
 private:

@@ -1,0 +1,50 @@
+#include "app/testing/AppStage.h"
+
+#include "app/compose/OpenApp.h"
+#include "ui/controls/ButtonBase.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace Tavro {
+
+AppStage::AppStage(std::string backend) : backend(std::move(backend)) {
+    device.http.network = &network;
+}
+
+void AppStage::Open() {
+    OpenApp(stage, backend);
+    Advance();
+}
+
+bool AppStage::WaitFor(std::string_view what, float seconds) {
+    return AdvanceUntil([&] { return Sees(what); }, seconds);
+}
+
+bool AppStage::Works(std::string_view text) {
+    for (auto& thing : Things()) {
+        auto* button = thing.text == text ? thing.node->GetInParents<UI::ButtonBase>() : nullptr;
+        if (button) return button->Interactable();
+    }
+    return false;
+}
+
+void AppStage::Fill(std::string_view field, std::string_view text) {
+    auto things = Things();
+    auto label =
+        std::find_if(things.rbegin(), things.rend(), [&](auto& thing) { return thing.text == field; });
+    if (label == things.rend()) throw std::runtime_error("No field is called " + std::string(field));
+    TapAt(label->box.Centre() - Engine::Vec2{0, 14}); // the label may stand above the text
+    Type(text);
+}
+
+void AppStage::FillLogin(const std::string& email, const std::string& password) {
+    if (!WaitFor("Ya tengo una cuenta")) throw std::runtime_error("No get-started screen:\n" + Describe());
+    Advance(1);
+    Tap("Ya tengo una cuenta");
+    Advance(1);
+    Fill("Correo electrónico", email);
+    Fill("Contraseña", password);
+}
+
+} // namespace Tavro

@@ -37,10 +37,14 @@ TEST_F(PersonalisedPlayer, WaitsForTheEndOfACelebration) {
 
 TEST_F(PersonalisedPlayer, PlaysTheFirstWeekUpToItsLastPages) {
     Play("v7-day", 1);
-    EXPECT_TRUE(learner.AdvanceUntil([&] { return learner.CanTap("Continuar") && LessonsBegun() == 5; }, 600))
-        << learner.Describe();
+    constexpr auto last = "¡Primera semana lista!";
+    ASSERT_TRUE(learner.WaitFor(last, 600)) << learner.Describe();
+    learner.Advance(1);
+    auto things = learner.Things();
+    Engine::Handle<Engine::Node> page =
+        std::ranges::find(things, last, &Engine::TestStage::Thing::text)->node;
     learner.Advance(30);
-    EXPECT_TRUE(learner.Sees("¡Primera semana lista!")) << learner.Describe();
+    EXPECT_TRUE(page) << "is opened again and again";
     EXPECT_EQ(LessonsBegun(), 5u);
     EXPECT_EQ(player->stops, 0);
 }

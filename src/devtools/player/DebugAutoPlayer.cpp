@@ -45,10 +45,12 @@ void DebugAutoPlayer::FollowSignals() {
         StartAutoPlayExercises();
     });
     signals->dashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
+        LeaveTest();
         dashboardController = controller;
         if (isAutoplayEnabled) AutomaticallyLoadNextLesson();
     });
     signals->personalizedDashboardLoadedSignal.Subscribe(life, [this](auto& controller) {
+        LeaveTest();
         personalizedDashboardController = controller;
         if (!isAutoplayEnabled) return;
         log.Debug("Debug autoplayer On Personalized Dashboard Loaded");
@@ -69,6 +71,12 @@ void DebugAutoPlayer::FollowSignals() {
         dashboardController = nullptr;
         personalizedDashboardController = nullptr;
     });
+}
+
+/// Its pages outlive it.
+void DebugAutoPlayer::LeaveTest() {
+    startingLevelDashboardController = nullptr;
+    flowStartingLevelController = nullptr;
 }
 
 /// Lines may come on any thread.

@@ -49,6 +49,7 @@ private:
     static constexpr Logger log = LogFactory::Create<DebugAutoPlayer>();
 
     void FollowSignals();
+    void LeaveTest();
     void FollowLog();
     void Begin();
 

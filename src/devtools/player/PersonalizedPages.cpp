@@ -15,7 +15,7 @@ bool TakesTouches(const Node& dashboard) {
     auto pages = dashboard.GetInChildren<ScrollViewPdV3>();
     if (pages.empty()) return false;
     const Node& page = pages.front()->Area().node;
-    const Node* hit = page.stage.input.NodeAt(page.rect.CanvasCentre());
+    const Node* hit = page.stage.input.NodeAt({}); // the page may have made way for others
     return page.stage.input.Enabled() && hit && hit->IsWithin(page);
 }
 

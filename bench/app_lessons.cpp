@@ -67,7 +67,8 @@ static void FiftyLessons(benchmark::State& state) {
         Engine::Container& container = phone.container;
         EndlessCourse course(phone.scheduler);
         container.Bind<Engine::HttpClient>().To(course);
-        tour.Take(sandbox.email, sandbox.password);
+        tour.LogIn(sandbox.email, sandbox.password);
+        tour.PlayLesson();
         course.dashboard = Model::ToJson(container.Get<DashboardState>()->Response().Get());
 
         int lessons = 1;

@@ -8,37 +8,49 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsSupersetOf;
 using testing::Not;
 using testing::SizeIs;
 
+/// The tour of a learner who has an account.
+struct LearnersTour {
+    LearnersTour(const std::string& learnerKey, const std::string& folder)
+        : learner(sandbox.LearnerNamed(learnerKey)), tour(sandbox.Address(), "shots/" + folder) {}
+
+    void PlayLesson() {
+        tour.LogIn(learner.email, learner.password);
+        tour.PlayLesson();
+    }
+
+    Sandbox sandbox;
+    Sandbox::Learner learner;
+    Tour tour;
+};
+
 /// Of the pictures, without their numbers.
-std::vector<std::string> Screens(const Tour& tour) {
-    std::vector<std::string> names;
+std::vector<std::string> Kinds(const Tour& tour) {
+    std::vector<std::string> kinds;
     for (auto& picture : tour.Pictures())
-        names.push_back(picture.stem().string().substr(3));
-    return names;
+        kinds.push_back(picture.stem().string().substr(3));
+    return kinds;
 }
 
-TEST(Tour, LeadsFromTheFirstScreenThroughALessonToTheDashboardThatCountsIt) {
+TEST(Tour, LeadsANewcomerThroughTheTestToTheFirstLesson) {
     Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/tour");
-    tour.AskForStars();
-    auto learner = sandbox.LearnerNamed("lucia");
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    EXPECT_THAT(Screens(tour),
-                ElementsAre("get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
-                            "exercise-main-v2", "lesson", "exercise-easy", "intro", "exercise-listening",
-                            "exercise-main-v2", "exercise-listening", "lesson-end", "rating", "dashboard"));
+    Tour tour(sandbox.Address(), "shots/newcomer");
+    ASSERT_NO_THROW(tour.SignUp());
+    ASSERT_NO_THROW(tour.TakeTest());
+    ASSERT_NO_THROW(tour.PlayLesson());
+    EXPECT_THAT(Kinds(tour), IsSupersetOf({"get-started", "question", "level-test", "nlp-writing",
+                                           "lesson-skill-based", "lesson-skill-based-end", "first-week"}));
 }
 
 TEST(Tour, SaysInPlainWordsWhatEndedIt) {
-    Sandbox sandbox;
-    sandbox.Next("/exercise", {.status = 500, .times = 9});
-    Tour tour(sandbox.Address(), "shots/ended");
-    auto learner = sandbox.LearnerNamed("lucia");
+    LearnersTour lucia("lucia", "ended");
+    lucia.sandbox.Next("/exercise", {.status = 500, .times = 9});
     std::string reason;
     try {
-        tour.Take(learner.email, learner.password);
+        lucia.PlayLesson();
     } catch (const std::exception& error) {
         reason = error.what();
     }
@@ -47,11 +59,9 @@ TEST(Tour, SaysInPlainWordsWhatEndedIt) {
 }
 
 TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
-    Sandbox sandbox;
-    Tour tour(sandbox.Address(), "shots/first-lesson");
-    auto learner = sandbox.LearnerNamed("sofia");
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    auto answers = sandbox.Requests("/difficulty-lesson");
+    LearnersTour sofia("sofia", "first-lesson");
+    ASSERT_NO_THROW(sofia.PlayLesson());
+    auto answers = sofia.sandbox.Requests("/difficulty-lesson");
     ASSERT_THAT(answers, SizeIs(1));
     EXPECT_THAT(answers[0].body, HasSubstr("\"difficulty\":3"));
 }
@@ -60,49 +70,46 @@ TEST(Tour, ALearnersFirstLessonEndsWithAQuestionThatIsAnsweredOnce) {
 struct Lesson {
     const char* name;
     const char* learner;
-    std::vector<std::string> screens;
+    std::vector<std::string> kinds; ///< from the dashboard on
 };
 struct TourOfLesson : testing::TestWithParam<Lesson> {};
 
-TEST_P(TourOfLesson, LeadsThroughItToTheDashboard) {
-    Sandbox sandbox;
-    Tour tour(sandbox.Address(), std::string("shots/") + GetParam().name);
-    auto learner = sandbox.LearnerNamed(GetParam().learner);
-    ASSERT_NO_THROW(tour.Take(learner.email, learner.password));
-    EXPECT_EQ(Screens(tour), GetParam().screens);
+TEST_P(TourOfLesson, LeadsThroughItToTheDashboardThatCountsIt) {
+    LearnersTour learner(GetParam().learner, GetParam().name);
+    learner.tour.phone.device.store.Set("KeyShowRatingScreen", 4); // asks how they like the app
+    ASSERT_NO_THROW(learner.PlayLesson());
+    std::vector<std::string> kinds{"get-started", "login"};
+    std::ranges::copy(GetParam().kinds, std::back_inserter(kinds));
+    EXPECT_EQ(Kinds(learner.tour), kinds);
 }
 
 INSTANTIATE_TEST_SUITE_P(
     , TourOfLesson,
-    testing::Values(Lesson{"RecordingsAndTexts",
+    testing::Values(Lesson{"Courses",
+                           "lucia",
+                           {"courses", "lesson", "popover-first-time", "intro", "main", "easy", "listening",
+                            "lesson-end", "rating"}},
+                    Lesson{"RecordingsAndTexts",
                            "valeria",
-                           {"get-started", "login", "dashboard", "splash", "intro",
-                            "exercise-reading-comprehension", "intro", "exercise-listening-comprehension",
-                            "intro", "exercise-main-v2", "exercise-nlp-writing", "exercise-easy", "intro",
-                            "exercise-listening", "exercise-reading-comprehension",
-                            "exercise-listening-comprehension", "course-completion", "dashboard"}},
+                           {"courses", "lesson", "intro", "reading-comprehension", "listening-comprehension",
+                            "main", "nlp-writing", "popover-first-time", "listening", "course-completion",
+                            "rating"}},
                     Lesson{"SpeakingAndTalks",
                            "camila",
-                           {"get-started", "login", "dashboard", "splash", "intro", "exercise-speaking",
-                            "intro", "lesson", "exercise-reaction", "intro", "exercise-pronunciation-v2",
-                            "intro", "exercise-conversation", "exercise-interactive-tip", "lesson-mastery",
-                            "lesson-end", "dashboard"}},
+                           {"courses", "lesson", "intro", "speaking", "reaction", "pronunciation",
+                            "conversation", "popover-grammar-tip", "lesson-mastery", "lesson-end", "rating"}},
                     Lesson{"Roleplay",
                            "rosa",
-                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
-                            "exercise-recited-conversation", "intro", "exercise-react-by-speaking",
-                            "exercise-roleplay-bot", "exercise-roleplay-bot", // skipped, so it comes again
-                            "lesson-end", "dashboard"}},
+                           {"courses", "lesson", "popover-first-time", "intro", "recited-conversation",
+                            "react-by-speaking", "roleplay-bot", "lesson-end", "rating"}},
                     Lesson{"PracticeDay",
                            "lucia-day-17",
-                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
-                            "exercise-main-v2", "lesson-pd", "exercise-easy", "intro", "exercise-listening",
-                            "exercise-main-v2", "exercise-listening", "lesson-end-pd", "dashboard"}},
+                           {"programme", "lesson-pd", "popover-first-time", "intro", "main", "easy",
+                            "listening", "lesson-end-pd", "rating"}},
                     Lesson{"FinishedDay",
                            "v3-day",
-                           {"get-started", "login", "dashboard", "splash", "exercise-easy", "intro",
-                            "exercise-listening", "intro", "exercise-sentence-medium", "intro",
-                            "exercise-speaking", "lesson-end-pd", "dashboard"}}),
+                           {"programme", "lesson-pd", "popover-first-time", "intro", "listening",
+                            "sentence-medium", "speaking", "lesson-end-pd", "rating", "finished-day"}}),
     [](auto& info) { return std::string(info.param.name); });
 
 } // namespace

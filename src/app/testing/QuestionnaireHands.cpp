@@ -66,4 +66,29 @@ void QuestionnaireHands::SeeTheProof() {
     phone.Tap("Continuar");
 }
 
+void QuestionnaireHands::AnswerAll(const std::string& name, std::string_view email) {
+    Take({{"¿Para qué quieres aprender inglés?", "Para mi trabajo"},
+          {"Vas a hablar desde el primer día", "Continuar"},
+          {"¿Entiendes esta frase?", "Sí"},
+          {"¿Y esta?", "Sí"},
+          {"Una más", "Sí"},
+          {"¿Cuánto inglés sabes?", "Converso despacio"},
+          {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
+          {"Lo que cambia", "Continuar"},
+          {"Así llegas a Avanzado", "Continuar"},
+          {"Elige tu plan", "5 días por semana"}});
+    Touch("Continuar");
+    Arrive("¿Qué días vas a practicar?");
+    for (int day = 0; day < 5; ++day)
+        TapDay(day);
+    phone.Advance(0.5f);
+    Touch("Continuar");
+    Choose("Este es tu plan", "Me gusta");
+    SignUp(name, email);
+    Arrive("Tu calendario");
+    SeeTheProof();
+    Arrive("Casi listo");
+    Choose(name + ", tu camino al inglés empieza hoy", "Empezar mi programa");
+}
+
 } // namespace Tavro

@@ -41,6 +41,8 @@ public:
     void SignUp(std::string_view name, std::string_view email);
     /// Looks on until the button works, and goes on.
     void SeeTheProof();
+    /// From the first page, as somebody who needs English at work and reads it well, to the test.
+    void AnswerAll(const std::string& name, std::string_view email);
 
     AppStage& phone;
     std::function<void()> onArrival = [] {}; ///< the page has come to rest

@@ -1,16 +1,18 @@
 #include "app/tour/Tour.h"
 
-#include "dashboard/classic/DashboardController.h"
-#include "dashboard/personalised/PersonalizedDashboardController.h"
+#include "app/testing/QuestionnaireHands.h"
+#include "dashboard/shared/ScrollViewBase.h"
 #include "devtools/player/DebugAutoPlayer.h"
 #include "devtools/touches/TouchIndicatorsCheck.h"
 #include "engine/text/Markup.h"
-#include "lesson/FlowExerciseController.h"
+#include "lesson/ScreenExerciseBase.h"
+#include "lesson/screens/SkillBasedCompleted.h"
 #include "model/service/Dashboard.h"
 #include "model/service/PersonalizedDashboard.h"
-#include "session/ApplicationStateSignals.h"
+#include "model/service/WeekOneDashboard.h"
 #include "session/state/DashboardState.h"
 #include "session/state/PersonalizedDashboardState.h"
+#include "ui/overlays/Overlay.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -19,101 +21,103 @@ namespace Tavro {
 
 namespace fs = std::filesystem;
 
-/// Everything has come to rest by then, and the player hasn't gone on yet.
-static constexpr float untilRest = 6;
-static constexpr float playersWait = 6.5f;
+/// Everything has come to rest by then, also a dashboard that tells what a lesson has changed, and the player
+/// hasn't gone on yet.
+static constexpr float untilRest = 7;
+static constexpr float playersWait = 8.5f;
 static constexpr float longestStay = 120;
 static constexpr float step = 0.1f;
 
-Tour::Tour(const std::string& backend, fs::path folder) : phone(backend), folder(fs::absolute(folder)) {}
+Tour::Tour(const std::string& backend, fs::path folder) : phone(backend), folder(fs::absolute(folder)) {
+    fs::create_directories(this->folder);
+    for (auto& old : fs::directory_iterator(this->folder))
+        if (old.path().extension() == ".png") fs::remove(old);
+}
 
 Tour::~Tour() = default;
-
-void Tour::AskForStars() {
-    phone.device.store.Set("KeyShowRatingScreen", 4);
-}
-
-void Tour::Take(const std::string& email, const std::string& password) {
-    fs::create_directories(folder);
-    for (auto& old : fs::directory_iterator(folder))
-        if (old.path().extension() == ".png") fs::remove(old);
-    Open();
-    try {
-        LogIn(email, password);
-        PlayLesson();
-    } catch (const std::exception&) {
-        Save("problem");
-        throw;
-    }
-}
 
 // ---- The way
 
 /// A debug build, since only that has the player; but it looks like the product.
 void Tour::Open() {
+    if (player) return;
     phone.Build(debugBuild);
+    phone.device.permissions.answers[Engine::Permission::Microphone] = Engine::PermissionAnswer::Granted;
+    phone.device.microphone.devices = {"Built-in"};
     phone.Open();
     phone.Preferences().shouldShowDebugSkip = false;
     phone.container.Get<UI::TouchIndicatorsCheck>()->ToggleTouchIndicators();
+    player = phone.container.Get<UI::DebugAutoPlayer>(); // hears from now on where the learner is
+    Rest();
+}
 
-    // From now on both hear where the learner is.
-    player = phone.container.Get<UI::DebugAutoPlayer>();
-    auto& signals = *phone.container.Get<ApplicationStateSignals>();
-    auto follow = [this](auto& dashboard) {
-        isSplashOpen = [dashboard] { return dashboard && dashboard->IsLessonScreenReady(); };
+void Tour::SignUp() {
+    Open();
+    QuestionnaireHands hands(phone);
+    hands.onArrival = [this] {
+        Advance(1);
+        Save("question");
     };
-    signals.dashboardLoadedSignal.Subscribe(life, follow);
-    signals.personalizedDashboardLoadedSignal.Subscribe(life, follow);
-    signals.initialExerciseSceneLoadedSignal.Subscribe(life, [this](auto& begun) { lesson = begun; });
+    phone.Tap("Empezar");
+    hands.AnswerAll("Lucía", "lucia@example.com");
 }
 
 void Tour::LogIn(const std::string& email, const std::string& password) {
-    if (!phone.WaitFor("Ya tengo una cuenta")) throw std::runtime_error("There is no get-started screen");
-    Advance(untilRest);
-    Save("get-started");
+    Open();
     phone.FillLogin(email, password);
-    Advance(1);
-    Save("login");
+    Rest();
     phone.Tap("Iniciar sesión");
+    WaitUntil([this] { return place.isDashboard; });
+    Rest();
+}
+
+void Tour::TakeTest() {
+    Play();
+    WaitUntil([this] { return phone.ActiveScene() == Scene::PersonalizedDashboardScene; });
+    player->StopAutoplay();
 }
 
 void Tour::PlayLesson() {
-    WaitUntil("the dashboard", [&] { return WhereNow().name == "dashboard"; });
-    Advance(untilRest);
-    Save("dashboard");
     int done = LessonsDone();
+    Play();
+    WaitUntil([this] { return phone.ActiveScene() == Scene::ExerciseScene; });
+    WaitUntil([this] { return place.isDashboard; });
+    player->StopAutoplay();
+    if (LessonsDone() != done + 1)
+        throw std::runtime_error("The lesson isn't counted: " + std::to_string(LessonsDone()) + " are done");
+    Rest();
+}
 
+void Tour::PlayFirstWeek() {
+    while (!phone.Sees("¡Terminaste tu primera semana!"))
+        PlayLesson();
+    for (auto* button : {"Ver todo mi programa", "Continuar"}) {
+        phone.Tap(button);
+        Rest();
+    }
+}
+
+void Tour::LookIntoMenu() {
+    for (auto* button : {"Menu", "Ajustes", "Recordatorios de práctica", "Back", "Cerrar sesión"}) {
+        phone.Tap(button);
+        Rest();
+    }
+}
+
+void Tour::Play() {
     auto& preferences = phone.Preferences();
     preferences.autoPlayExercises.Set(true);
     preferences.autoPlayExerciseSkipTime.Set(playersWait);
     preferences.autoPlayDashboardSkipTime.Set(playersWait);
     player->SetAutoplayState(nullptr);
-    FollowPlayer();
-    player->StopAutoplay();
-    if (LessonsDone() != done + 1)
-        throw std::runtime_error("The lesson isn't counted: " + std::to_string(LessonsDone()) + " are done");
-}
-
-/// Until it is back from a lesson.
-void Tour::FollowPlayer() {
-    Place place = WhereNow();
-    float stay = untilRest; // this one is saved already
-    for (bool wasInLesson = false; !wasInLesson || place.name != "dashboard" || stay < untilRest;) {
-        Advance(step);
-        Place now = WhereNow();
-        float before = now == place ? stay : 0;
-        stay = before + step;
-        place = now;
-        wasInLesson |= lesson && !place.item.empty();
-        if (before < untilRest && stay >= untilRest && !place.name.empty()) Save(place.name);
-        if (stay > longestStay) throw std::runtime_error("The way ends here: " + place.name);
-    }
 }
 
 // ---- Where it is
 
-/// "LessonEndPD" as "lesson-end-pd".
+/// "ScreenLessonEndPD" as "lesson-end-pd".
 static std::string FileName(std::string_view typeName) {
+    if (constexpr std::string_view prefix = "Screen"; typeName.starts_with(prefix))
+        typeName.remove_prefix(prefix.size());
     std::string name;
     bool wasUpper = true;
     for (char c : typeName) {
@@ -125,16 +129,32 @@ static std::string FileName(std::string_view typeName) {
     return name;
 }
 
+static std::string KindOf(const UI::Screen& screen) {
+    if (auto* exercise = dynamic_cast<const UI::ScreenExerciseBase*>(&screen))
+        return FileName(Name(exercise->ExerciseModeType()));
+    // The splash of such a lesson comes back at its end.
+    bool isEnd = !screen.node.GetInChildren<UI::SkillBasedCompleted>().empty();
+    return FileName(screen.ClassName()) + (isEnd ? "-end" : "");
+}
+
 Tour::Place Tour::WhereNow() {
-    Scene scene = phone.ActiveScene();
-    if (scene == Scene::DashboardScene || scene == Scene::PersonalizedDashboardScene)
-        return {isSplashOpen() ? "splash" : "dashboard", {}};
-    if (scene != Scene::ExerciseScene || !lesson || !lesson->CurrentScreen()) return {};
-    UI::Screen& screen = *lesson->CurrentScreen();
-    auto* exercise = dynamic_cast<UI::ScreenExerciseBase*>(&screen);
-    constexpr std::string_view prefix = "Screen";
-    return {FileName(std::string_view(screen.node.name).substr(prefix.size())),
-            exercise ? exercise->Results()->sessionItemId.OrEmpty() : std::string()};
+    auto& input = phone.stage.input;
+    Engine::Node* touched = input.Enabled() ? input.NodeAt({}) : nullptr;
+    if (!touched) return {};
+    if (auto* sheet = touched->GetInParents<UI::Overlay>()) return {sheet, FileName(sheet->node.name)};
+    if (auto* page = touched->GetInParents<UI::ScrollViewBase>()) return {page, KindOfDashboard(), true};
+    if (auto* screen = touched->GetInParents<UI::Screen>()) return {screen, KindOf(*screen)};
+    return {touched};
+}
+
+std::string Tour::KindOfDashboard() {
+    if (phone.ActiveScene() == Scene::DashboardScene) return "courses";
+    if (phone.ActiveScene() != Scene::PersonalizedDashboardScene) return "level-test";
+    for (auto [text, kind] : {std::pair{"¡Terminaste tu primera semana!", "finished-first-week"},
+                              {"Ir a la siguiente semana", "finished-week"},
+                              {"Ir al siguiente día", "finished-day"}})
+        if (phone.Sees(text)) return kind;
+    return phone.container.Get<PersonalizedDashboardState>()->IsInWeekOne() ? "first-week" : "programme";
 }
 
 /// As the backend told last.
@@ -144,6 +164,7 @@ int Tour::LessonsDone() {
             lessons, [](auto& lesson) { return lesson->status == Model::LessonStatus::Completed; }));
     };
     auto& programme = *phone.container.Get<PersonalizedDashboardState>();
+    if (programme.IsInWeekOne()) return programme.WeekOneState()->step;
     if (programme.IsInPD()) {
         auto today = programme.GetPracticeDayLessons(); // days are equally long
         return programme.GetPracticeDayNumber() * int(today.size()) + done(today);
@@ -158,10 +179,20 @@ int Tour::LessonsDone() {
 
 // ---- Time, log, pictures
 
-void Tour::WaitUntil(const char* what, const std::function<bool()>& condition) {
-    for (float waited = 0; !condition(); waited += step) {
-        if (waited > longestStay) throw std::runtime_error(std::string("Waited in vain for ") + what);
+void Tour::Rest() {
+    stay = 0;
+    WaitUntil([this] { return !place.kind.empty() && stay >= untilRest; });
+}
+
+void Tour::WaitUntil(const std::function<bool()>& condition) {
+    while (!condition()) {
         Advance(step);
+        Place now = WhereNow();
+        stay = now == place ? stay + step : 0;
+        place = now;
+        if (stay > longestStay) throw std::runtime_error("The way ends here: " + place.kind);
+        bool isAtRest = !place.kind.empty() && stay >= untilRest;
+        if (isAtRest && kindsSeen.insert(place.kind).second) Save(place.kind);
     }
 }
 

@@ -2,20 +2,16 @@
 
 #include "app/testing/AppStage.h"
 
-#include <filesystem>
-#include <string>
-#include <vector>
+#include <set>
 
 namespace Tavro::UI {
 class DebugAutoPlayer;
-class FlowExerciseController;
 } // namespace Tavro::UI
 
 namespace Tavro {
 
-/// The journey of a learner from the first screen through a lesson to the dashboard that counts it, without a
-/// window: the app as it is, with time and touches from here. The automatic player does the lesson. Each
-/// screen is saved as a picture once it is at rest.
+/// Walks through the app as learners meet it, without a window: time and touches come from here, and the
+/// automatic player does the lessons. The first screen of each kind is saved as a picture once it is at rest.
 ///
 /// Whatever goes wrong on the way ends it with an exception that tells the reason: an error in the log, a
 /// screen that leads nowhere.
@@ -25,40 +21,52 @@ public:
     Tour(const std::string& backend, std::filesystem::path folder);
     ~Tour();
 
-    /// The lesson is the fifth on this phone, so the learner is asked how they like the app.
-    void AskForStars();
-    void Take(const std::string& email, const std::string& password);
+    // ---- The way. The first step opens the app.
+
+    /// Through the questionnaire to the starting-level test.
+    void SignUp();
+    /// To the dashboard of this learner.
+    void LogIn(const std::string& email, const std::string& password);
+    /// To the dashboard that comes after the test.
+    void TakeTest();
+    /// To the dashboard that tells of it.
+    void PlayLesson();
+    /// To the whole programme.
+    void PlayFirstWeek();
+    /// Logs out there.
+    void LookIntoMenu();
+
     const std::vector<std::filesystem::path>& Pictures() const { return pictures; }
+    void Save(const std::string& name);
 
     AppStage phone;
 
 private:
     void Open();
-    void LogIn(const std::string& email, const std::string& password);
-    void PlayLesson();
-    void FollowPlayer();
+    void Play();
 
-    /// What the learner looks at, told from what comes next; without a name between two.
+    /// What the learner can touch. Without a kind it is nothing to look at.
     struct Place {
-        std::string name;
-        std::string item; ///< of a lesson
+        const void* screen = nullptr;
+        std::string kind;
+        bool isDashboard = false;
         bool operator==(const Place&) const = default;
     };
     Place WhereNow();
+    std::string KindOfDashboard();
     int LessonsDone();
 
-    void WaitUntil(const char* what, const std::function<bool()>& condition);
+    void Rest();
+    void WaitUntil(const std::function<bool()>& condition);
     /// Lets time go by and looks into the log.
     void Advance(float seconds);
-    void Save(const std::string& name);
 
     std::filesystem::path folder;
     std::vector<std::filesystem::path> pictures;
-
+    std::set<std::string> kindsSeen;
+    Place place;
+    float stay = 0; ///< there
     std::shared_ptr<UI::DebugAutoPlayer> player;
-    std::function<bool()> isSplashOpen; ///< over the dashboard
-    Engine::Handle<UI::FlowExerciseController> lesson;
-    Engine::Lifetime life;
 };
 
 } // namespace Tavro

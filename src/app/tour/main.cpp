@@ -5,26 +5,28 @@
 
 using namespace Tavro;
 
-namespace {
-
-/// Learners whose lessons lead back to different pages. Each has a folder.
-struct Way {
-    const char* folder;
-    const char* learner;
-};
-constexpr Way ways[] = {{"courses", "lucia"}, {"programme", "lucia-day-17"}, {"finished-day", "v3-day"}};
+/// A newcomer's first week, then somebody with courses on the same phone.
+static void Walk(Tour& tour, const Sandbox& sandbox) {
+    tour.SignUp();
+    tour.TakeTest();
+    tour.PlayFirstWeek();
+    tour.LookIntoMenu();
+    auto lucia = sandbox.LearnerNamed("lucia");
+    tour.LogIn(lucia.email, lucia.password);
+    tour.PlayLesson();
+}
 
 /// False if it ended early.
-bool Take(const Way& way, const std::filesystem::path& folder) {
+static bool Take(const std::filesystem::path& folder, int height) {
     Sandbox sandbox; // of its own, so that all tours are equal
-    auto learner = sandbox.LearnerNamed(way.learner);
-    Tour tour(sandbox.Address(), folder / way.folder);
-    if (&way == ways) tour.AskForStars();
+    Tour tour(sandbox.Address(), folder / std::to_string(height));
+    TakeScreen(tour.phone, height);
     std::string problem;
     try {
-        tour.Take(learner.email, learner.password);
+        Walk(tour, sandbox);
     } catch (const std::exception& error) {
         problem = error.what();
+        tour.Save("problem");
     }
     for (auto& picture : tour.Pictures())
         std::cout << picture.string() << "\n";
@@ -32,12 +34,10 @@ bool Take(const Way& way, const std::filesystem::path& folder) {
     return problem.empty();
 }
 
-} // namespace
-
 int main(int count, char** words) {
     if (count != 2) {
-        std::cerr << "usage: tour FOLDER    saves a picture of each screen there\n";
+        std::cerr << "usage: tour FOLDER    saves a picture of each kind of screen there, from two phones\n";
         return 2;
     }
-    return std::ranges::all_of(ways, [&](auto& way) { return Take(way, words[1]); }) ? 0 : 1;
+    return Take(words[1], 812) && Take(words[1], 667) ? 0 : 1;
 }

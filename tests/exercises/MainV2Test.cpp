@@ -220,7 +220,7 @@ TEST(MainV2, GoesOnWithoutSoundAndPicture) {
 TEST(MainV2, HelpsWhoHesitates) {
     MainV2Stage stage;
     stage.ShowPhrase("hello");
-    const char* whatToDo = "Traduce \"Quisiera un café, por favor.\" al inglés.";
+    const char* whatToDo = "Traduce “Quisiera un café, por favor.” al inglés.";
     stage.Advance(1.5f);
     EXPECT_TRUE(stage.Sees(whatToDo)) << stage.Describe();
     stage.Type("h");

@@ -286,7 +286,7 @@ Routine ScreenExerciseMainV2::HelpWhoHesitates() {
 bool ScreenExerciseMainV2::ShowTranslationTooltip() {
     auto type = TutorialType::MainV2TranslateIntoEnglishTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(type)) return false;
-    std::string sentence = "\"" + question->answer->translation.OrEmpty() + "\"";
+    std::string sentence = "“" + question->answer->translation.OrEmpty() + "”";
     ShowTopTooltip(localizationContext->GetString("Translate {0} into English.", sentence));
     return true;
 }

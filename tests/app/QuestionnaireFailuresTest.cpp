@@ -15,9 +15,7 @@ using testing::Not;
 /// Answers the questionnaire in spite of all.
 struct PatientHands : QuestionnaireHands {
     explicit PatientHands(AppStage& phone) : QuestionnaireHands(phone) {
-        onArrival = [this] {
-            this->phone.Shot("questionnaire-trouble-" + std::to_string(++page) + ".png");
-        };
+        onArrival = [this] { this->phone.Shot("questionnaire-trouble-" + std::to_string(++page) + ".png"); };
     }
 
     void Begin() {

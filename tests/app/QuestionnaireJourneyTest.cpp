@@ -15,17 +15,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
-/// Lucía needs English at work, and reads it well.
-const Road lucia = {{"¿Para qué quieres aprender inglés?", "Para mi trabajo"},
-                    {"Vas a hablar desde el primer día", "Continuar"},
-                    {"¿Entiendes esta frase?", "Sí"},
-                    {"¿Y esta?", "Sí"},
-                    {"Una más", "Sí"},
-                    {"¿Cuánto inglés sabes?", "Converso despacio"},
-                    {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
-                    {"Lo que cambia", "Continuar"},
-                    {"Así llegas a Avanzado", "Continuar"}};
-
 struct QuestionnaireJourney : NewLearner {
     QuestionnaireJourney() { phone.Tap("Empezar"); }
 
@@ -95,17 +84,7 @@ struct QuestionnaireJourney : NewLearner {
 // ---- The whole way
 
 TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
-    Take(lucia);
-    ChoosePlan("5 días por semana");
-    Arrive("¿Qué días vas a practicar?");
-    ChooseDays({0, 1, 2, 3, 4});
-    Touch("Continuar");
-    Choose("Este es tu plan", "Me gusta");
-    SignUp("Lucía", "lucia@example.com");
-    Arrive("Tu calendario");
-    SeeTheProof();
-    Arrive("Casi listo");
-    Choose("Lucía, tu camino al inglés empieza hoy", "Empezar mi programa");
+    AnswerAll("Lucía", "lucia@example.com");
     Arrive("Hola, Lucía");
 
     EXPECT_THAT(PagesShown(),
@@ -149,7 +128,7 @@ TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
 // ---- Second thoughts
 
 TEST_F(QuestionnaireJourney, LetsTheLevelBeChanged) {
-    Take(lucia, "¿Hasta dónde quieres llegar?");
+    Take(workersRoad, "¿Hasta dónde quieres llegar?");
     EXPECT_TRUE(phone.Sees("Tu nivel de hoy: Básico."));
     Touch("Cambiar mi nivel");
     Choose("¿Cuánto inglés sabes?", "Me defiendo casi siempre");
@@ -170,7 +149,7 @@ TEST_F(QuestionnaireJourney, LetsTheLevelBeChanged) {
 }
 
 TEST_F(QuestionnaireJourney, DaysGoWithTheirPlan) {
-    Take(lucia);
+    Take(workersRoad);
     ChoosePlan("5 días por semana");
     Arrive("¿Qué días vas a practicar?");
     ChooseDays({0, 1, 2, 3});
@@ -192,7 +171,7 @@ TEST_F(QuestionnaireJourney, DaysGoWithTheirPlan) {
 }
 
 TEST_F(QuestionnaireJourney, EachPlanIsTold) {
-    Take(lucia);
+    Take(workersRoad);
     struct Case {
         const char* plan;
         std::vector<int> days;
@@ -255,7 +234,7 @@ TEST_F(QuestionnaireJourney, PassesOverTheSignupOnceThereIsAnAccount) {
 TEST_F(QuestionnaireJourney, StandsAnEnglishInterface) {
     auto speakEnglish = [this] { phone.container.Get<LocalizationContext>()->uiLanguage.Set("en"); };
     speakEnglish();
-    Take(lucia);
+    Take(workersRoad);
     ChoosePlan("Sin días fijos");
     Choose("Este es tu plan", "Me gusta");
     Enter("¿Cómo te llamas?", "First name", "Lucía", "Continuar");

@@ -67,16 +67,8 @@ void QuestionnaireHands::SeeTheProof() {
 }
 
 void QuestionnaireHands::AnswerAll(const std::string& name, std::string_view email) {
-    Take({{"¿Para qué quieres aprender inglés?", "Para mi trabajo"},
-          {"Vas a hablar desde el primer día", "Continuar"},
-          {"¿Entiendes esta frase?", "Sí"},
-          {"¿Y esta?", "Sí"},
-          {"Una más", "Sí"},
-          {"¿Cuánto inglés sabes?", "Converso despacio"},
-          {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
-          {"Lo que cambia", "Continuar"},
-          {"Así llegas a Avanzado", "Continuar"},
-          {"Elige tu plan", "5 días por semana"}});
+    Take(workersRoad);
+    Choose("Elige tu plan", "5 días por semana");
     Touch("Continuar");
     Arrive("¿Qué días vas a practicar?");
     for (int day = 0; day < 5; ++day)

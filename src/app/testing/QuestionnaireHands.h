@@ -19,6 +19,17 @@ inline const Road beginnersRoad = {{"¿Para qué quieres aprender inglés?", "Pa
                                    {"Elige tu plan", "Continuar"},
                                    {"Este es tu plan", "Me gusta"}};
 
+/// Up to the plans: somebody who needs English at work, and reads it well.
+inline const Road workersRoad = {{"¿Para qué quieres aprender inglés?", "Para mi trabajo"},
+                                 {"Vas a hablar desde el primer día", "Continuar"},
+                                 {"¿Entiendes esta frase?", "Sí"},
+                                 {"¿Y esta?", "Sí"},
+                                 {"Una más", "Sí"},
+                                 {"¿Cuánto inglés sabes?", "Converso despacio"},
+                                 {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
+                                 {"Lo que cambia", "Continuar"},
+                                 {"Así llegas a Avanzado", "Continuar"}};
+
 constexpr auto newPassword = "una-clave-larga";
 
 /// Answers the pages of the questionnaire, up to a new account and its programme.
@@ -41,7 +52,7 @@ public:
     void SignUp(std::string_view name, std::string_view email);
     /// Looks on until the button works, and goes on.
     void SeeTheProof();
-    /// From the first page, as somebody who needs English at work and reads it well, to the test.
+    /// The workers' whole way, to the level test.
     void AnswerAll(const std::string& name, std::string_view email);
 
     AppStage& phone;

@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "model/service/BackendEvents.h"
 #include "model/service/Questionnaire.h"
+#include "session/state/LoginState.h"
 #include "ui/widgets/Progress.h"
 
 namespace Tavro {
@@ -100,6 +101,8 @@ TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
     EXPECT_THAT(Answers(*saved->state),
                 ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1", "13/2",
                             "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
+    // Reminders speak of the plan from the first day on.
+    EXPECT_EQ(phone.container.Get<LoginState>()->User().Get()->exerciseSchedule->practiceDaysPerWeek, 5);
     EXPECT_THAT(phone.Errors(), IsEmpty());
 
     AppOnPhone tomorrow(device);

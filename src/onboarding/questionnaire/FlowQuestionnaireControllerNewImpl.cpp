@@ -290,6 +290,12 @@ void FlowQuestionnaireControllerNewImpl::MarkAccountAsDone() {
     entry.completed = true;
     features.questionnaire = Make(entry);
     login.features = Make(features);
+    if (auto& plan = engine.QuestionnaireState()->studySchedule; plan && login.user) {
+        User user = *login.user;
+        user.exerciseSchedule = Make(UserExerciseSchedule{.minutesPerPracticeDay = plan->minutesPerSession,
+                                                          .practiceDaysPerWeek = plan->practiseDaysPerWeek});
+        login.user = Make(user);
+    }
     loginState->SetResponse(Make(login));
 }
 

@@ -22,6 +22,7 @@ TEST(Hold, KeepsThingsWhereTheyBelongOnOtherScreens) {
              {"title", {180, 70}, Hold::Top, {136, 70}},
              {"main button", {700, 52}, Hold::Bottom, {589, 52}},
              {"answer in the exercise block", {376.5f, 48}, Hold::Centre, {304, 48}},
+             {"what would reach the top bar", {100, 60}, Hold::Centre, {38, 49.5f}},
              {"lines of a dialogue above its words", {102, 458}, Hold::TopCentre, {58, 429.5f}},
              {"picture at the top, which gives way", {0, 332.5f}, Hold::TopCentre, {0, 260}},
              {"text below it", {332.5f, 419.5f}, Hold::CentreBottom, {260, 381}},

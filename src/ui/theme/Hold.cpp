@@ -11,6 +11,7 @@ namespace {
 constexpr float drawnHeight = 812;
 constexpr float drawnSafeTop = 44;
 constexpr float drawnSafeBottom = 34;
+constexpr float topBar = 38; // with the gap below its progress
 
 } // namespace
 
@@ -25,7 +26,11 @@ Span OnScreen(Span drawn, Hold hold, float height, float safeTop, float safeBott
     case Hold::Bottom: topMove = endMove = fromBottom; break;
     case Hold::TopBottom: topMove = fromTop, endMove = fromBottom; break;
     case Hold::Rising: topMove = std::min(fromTop, fromBottom), endMove = fromBottom; break;
-    case Hold::Centre: topMove = endMove = longer / 2; break;
+    case Hold::Centre:
+        topMove = endMove = longer / 2;
+        // What is drawn below the top bar doesn't get under it on a low screen.
+        if (drawn.top >= drawnSafeTop + topBar) topMove = std::max(topMove, safeTop + topBar - drawn.top);
+        break;
     case Hold::TopCentre: topMove = fromTop, endMove = longer / 2; break;
     case Hold::CentreBottom: topMove = longer / 2, endMove = fromBottom; break;
     }

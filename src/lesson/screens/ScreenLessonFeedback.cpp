@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "lesson/OptionButtons.h"
+#include "lesson/screens/Celebration.h"
 #include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
@@ -13,6 +14,7 @@ constexpr const char* options[] = {Tr("Too easy"), Tr("A bit too easy"), Tr("Jus
 } // namespace
 
 void ScreenLessonFeedback::Look(Build b) {
+    SetPage(celebrationPage);
     Build page =
         b.At(0, 100, 375, 712, Hold::TopBottom)
             .Scroll({.padding = {32, 0, 32, 40}, .gap = Space::options, .align = Align::UpperCentre});

@@ -25,7 +25,7 @@ using Model::SkillArea;
 
 void ScreenLessonSkillBased::LookOfContent(Build b) {
     headerImage = b.At(99.5f, 112, 176, 176, Hold::Top).Picture(Fit::Cover, Corners::Round());
-    skillBasedCompleted = b.At(0, 92, 375, 220, Hold::Top).Add<SkillBasedCompleted>();
+    skillBasedCompleted = b.At(0, 76, 375, 220, Hold::Top).Add<SkillBasedCompleted>();
     skillBasedCompleted->node.SetActive(false); // the lesson is only about to start
 
     Build texts = b.At(32, 388, 311, 252, Hold::Rising).Scroll({.gap = 14});

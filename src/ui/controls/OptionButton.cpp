@@ -51,7 +51,7 @@ void OptionButton::Look(Build b) {
     backgroundPressedColor = Colours::pale;
 
     node.Add<VerticalGroup>(
-        LinearStyle{.padding = Edges::Sides(shape.sideMargin, 5), .align = Align::MiddleCentre});
+        LinearStyle{.padding = Edges::Sides(shape.sideMargin, 8), .align = Align::MiddleCentre});
     label = b.Text(Type::button.Centred());
     label->SetPlace(TextPlace::Middle);
     labelTint = *label;

@@ -9,7 +9,7 @@ namespace Tavro {
 
 /// Settings for `AppStage::Build`.
 constexpr auto debugBuild =
-    R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
+    R"({"version": "v1.0.0", "versionLabel": "debug", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true})";
 
 /// The whole app without a window, and what every learner does in it. The backend is real.
 class AppStage : public Engine::TestStage {

@@ -88,9 +88,9 @@ struct FirstVersion : MediaStage {
         Build block = page->Clear();
         block.Target().Get<VerticalGroup>()->SetSpacing(13.5f);
         block.Add<PracticeDay>().SetData(day);
-        block.Add<Divider>(false);
+        block.Add<Divider>();
         block.Add<UI::WeeklyGoal>().SetData(goal);
-        block.Add<Divider>(false);
+        block.Add<Divider>();
         block.Add<ProgramView>().SetData(programme);
         Advance();
     }

@@ -177,6 +177,7 @@ struct LongJourney : testing::TestWithParam<bool> {
 
     void LookOnForAWeek() {
         Reopen(debugBuild);
+        marisol->Arrive();
         LoseBackendAt("/exercise", 20);
         auto isOver = [this] { return marisol->Sees("Día de práctica 15"); };
         while (!isOver()) {

@@ -21,7 +21,7 @@ void Line(Build page, float y, ButtonType type, const char* text) {
 }
 
 OptionButton& Option(Build page, float x, float y, const char* text, int verdict = OptionButton::None) {
-    auto& option = page.At(x, y, 103, 54).Add<OptionButton>();
+    auto& option = page.At(x, y, 103, 60).Add<OptionButton>();
     option.SetData({.text = text});
     option.SetCorrectness(verdict);
     return option;
@@ -50,10 +50,10 @@ void Buttons(Build page) {
     Option(page, 20, 500, "the bread");
     Option(page, 136, 500, "a knife", OptionButton::Correct);
     Option(page, 252, 500, "garlic", OptionButton::Incorrect);
-    Option(page, 20, 567, "a spoon", OptionButton::NearlyCorrect);
-    Option(page, 136, 567, "a little garlic");
-    Option(page, 252, 567, "oculta").SetHidden(true);
-    page.At(20, 634, 335, 54)
+    Option(page, 20, 570, "a spoon", OptionButton::NearlyCorrect);
+    Option(page, 136, 570, "a little garlic");
+    Option(page, 252, 570, "oculta").SetHidden(true);
+    page.At(20, 640, 335, 60)
         .Add<OptionButton>(OptionButton::Template::Wide)
         .SetData({.text = "She is going to buy a little garlic and a few tomatoes at the market"});
 }

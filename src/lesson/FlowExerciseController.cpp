@@ -395,8 +395,7 @@ void FlowExerciseController::AskBeforeLeaving() {
                    .continueButtonStyle = ButtonType::BasicDeleteUser,
                    .secondaryButtonStyle = ButtonType::LinkDark,
                    .onOk = leave,
-                   .onClose = cancel,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+                   .onClose = cancel});
     popup.Show();
 }
 

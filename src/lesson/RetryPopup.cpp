@@ -24,7 +24,6 @@ void RetryPopup::Show(ScreenRun& run, const std::string& text, std::function<voi
     data.secondButtonText = localizationContext->GetString("Close");
     data.secondButtonAction = leaveBy(onClose);
     data.onClose = leaveBy(std::move(onClose));
-    data.onFadedOut = [&popup] { popup.node.Destroy(); };
     popup.SetData(std::move(data));
     popup.Show();
 }

@@ -64,8 +64,7 @@ void WayToDashboard::ShowLoginPopupAndGoBackToSignupScene() {
                        "Your session has ended. Log in again to go on: your progress is safe."),
                    .buttonText = localizationContext->GetString("Continue"),
                    .onOk = close,
-                   .onClose = close,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+                   .onClose = close});
     popup.Show();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
     tavroAnalytics->TrackPopupForcedLogout("Return oldDashboard", "", unauthorized, data.origin,

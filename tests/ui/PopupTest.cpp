@@ -117,8 +117,8 @@ TEST(Popup, DimmerStaysAsItsOwnerWants) {
             ToolkitStage stage;
             Shown<PopupGeneric> shown(stage);
             auto hide = [&] { shown.popup->Hide(); };
-            shown.popup->SetData(
-                {.buttonText = "Bien", .onOk = hide, .onClose = hide, .dimBackgroundBehaviour = behaviour});
+            shown.popup->SetData(shown.Told(
+                {.buttonText = "Bien", .onOk = hide, .onClose = hide, .dimBackgroundBehaviour = behaviour}));
             shown.popup->Show();
             stage.Advance(0.5f);
             EXPECT_EQ(shown.DimmerAlpha(), whileShown);

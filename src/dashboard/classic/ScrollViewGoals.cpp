@@ -200,11 +200,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                            hide();
                            if (self) self->DoChangeActiveGoal(goalId);
                        },
-                   .onClose = hide,
-                   .onFadedOut =
-                       [shown = Handle<PopupGeneric>(popup)] {
-                           if (shown) shown->node.Destroy();
-                       }});
+                   .onClose = hide});
     popup.Show();
     tavroEventSystem->IgnoreDoubleTap(); // it would close the popup
 }

@@ -142,8 +142,7 @@ void ScreenReminderBase::ShowPopup() {
                           hide();
                           OpenAppSettings();
                       },
-                  .onClose = hide,
-                  .onFadedOut = [&made] { made.node.Destroy(); }});
+                  .onClose = hide});
     made.Show();
 }
 

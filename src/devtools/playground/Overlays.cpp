@@ -61,6 +61,7 @@ void Offer(Build page, T& overlay) {
 template<class T, class Data>
 void OfferClosing(Build page, T& overlay, Data data) {
     data.onOk = data.onClose = [&overlay] { overlay.Hide(); };
+    data.onFadedOut = [] {}; // it stays to be shown again
     overlay.SetData(std::move(data));
     Offer(page, overlay);
 }
@@ -96,7 +97,6 @@ void PopupWithError(Build page) {
     PopupError::Data data;
     data.errorType = PopupError::ErrorType::NetworkIssue;
     data.buttonText = "Entendido";
-    data.onFadedOut = [] {};
     OfferClosing(page, Make<PopupError>(page), data);
 }
 
@@ -106,8 +106,7 @@ void PopupToDelete(Build page) {
                                     .contentText = "Perderás tu avance y no podrás recuperarlo.",
                                     .buttonText = "Eliminar mi cuenta",
                                     .secondButtonText = "Cancelar",
-                                    .secondButtonAction = [] {},
-                                    .onFadedOut = [] {}});
+                                    .secondButtonAction = [] {}});
 }
 
 void PopupToLogIn(Build page) {

@@ -21,8 +21,7 @@ void SynonymPopup::Show(ScreenRun& run, Data data) {
                         [popup = popup, onOk = std::move(data.onOk)] {
                             popup->Hide();
                             onOk();
-                        },
-                    .onFadedOut = [popup = popup] { popup->node.Destroy(); }});
+                        }});
     run.life.Add([popup = popup] {
         if (popup) popup->node.Destroy();
     });

@@ -61,7 +61,6 @@ void MicrophonePermissions::ShowPermissionPopup() {
     data.secondButtonText = localizationContext->GetString("Not now");
     data.secondButtonAction = hide;
     data.onClose = hide;
-    data.onFadedOut = [&popup] { popup.node.Destroy(); };
     popup.SetData(std::move(data));
     popup.Show();
 }
@@ -115,7 +114,6 @@ void MicrophonePermissions::ShowNoMicrophonesDetectedPopup(std::function<void()>
     data.onOk = hideAfter(std::move(onSkipClicked));
     data.secondButtonText = localizationContext->GetString("Return to dashboard");
     data.secondButtonAction = hideAfter(std::move(onReturnToDashboardClicked));
-    data.onFadedOut = [&popup] { popup.node.Destroy(); };
     popup.SetData(std::move(data));
     popup.Show();
 }

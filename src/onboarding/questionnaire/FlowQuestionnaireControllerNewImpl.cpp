@@ -309,8 +309,7 @@ void FlowQuestionnaireControllerNewImpl::TellThatNothingIsSaved() {
                    .contentText = localizationContext->GetString("Debug feature used not completing signup"),
                    .buttonText = localizationContext->GetString("Understood"),
                    .onOk = leave,
-                   .onClose = leave,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+                   .onClose = leave});
     popup.Show();
 }
 

@@ -150,8 +150,7 @@ void FlowControllerSignup::AskBeforeLeaving() {
                            close();
                            LeaveFor(*cameFrom);
                        },
-                   .onClose = close,
-                   .onFadedOut = [&popup] { popup.node.Destroy(); }});
+                   .onClose = close});
     popup.Show();
 }
 

@@ -52,7 +52,6 @@ void PopupError::FillTexts(Data& next) {
 void PopupError::SetData(Data next) {
     if (!next.onClose) next.onClose = [this] { Hide(); };
     if (!next.onOk) next.onOk = [this] { Hide(); };
-    if (!next.onFadedOut) next.onFadedOut = [this] { node.Destroy(); };
     FillTexts(next);
     tavroAnalytics->TrackPopupError(next.requestName, next.requestVariant, next.exception,
                                     uiState->activeScreenView, uiState->activeScene);

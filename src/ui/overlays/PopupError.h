@@ -7,8 +7,7 @@
 
 namespace Tavro::UI {
 
-/// Tells the learner that something failed, and the analysts, too. It is gone after use unless its data says
-/// otherwise.
+/// Tells the learner that something failed, and the analysts, too.
 class PopupError : public PopupGeneric {
 public:
     enum class ErrorType { Default = 0, NetworkIssue = 1 };

@@ -25,6 +25,7 @@ void PopupGeneric::LookOfPane(Build pane) {
 
 void PopupGeneric::SetData(Data next) {
     MoveToCanvas();
+    if (!next.onFadedOut) next.onFadedOut = [this] { node.Destroy(); };
     Popup::SetData({std::move(next.onOk), std::move(next.onClose), std::move(next.onFadedIn),
                     std::move(next.onFadedOut), next.dimBackgroundBehaviour});
     if (next.titleText) title->SetText(*next.titleText);
@@ -50,8 +51,7 @@ void PopupGeneric::ShowMessage(std::string title, std::string message) {
              .contentText = std::move(message),
              .buttonText = localizationContext->GetString("Ok"),
              .onOk = hide,
-             .onClose = hide,
-             .onFadedOut = [this] { node.Destroy(); }});
+             .onClose = hide});
     Show();
 }
 

@@ -6,7 +6,7 @@
 
 namespace Tavro::UI {
 
-/// A title, a text, and one or two buttons.
+/// A title, a text, and one or two buttons. Once it has faded out it is gone, unless its data says otherwise.
 class PopupGeneric : public Popup {
 public:
     explicit PopupGeneric(ButtonType first = ButtonType::Primary, ButtonType second = ButtonType::LinkDark)
@@ -29,7 +29,7 @@ public:
     };
     void SetData(Data next);
     void Show() override;
-    /// A title, a text and "Ok". The popup is gone after use.
+    /// A title, a text and "Ok".
     void ShowMessage(std::string title, std::string message);
     void SecondAction();
 

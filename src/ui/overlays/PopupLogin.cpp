@@ -57,7 +57,6 @@ void PopupLogin::AskForPassword(Data& next) {
     FillIn(next.contentText, email);
     next.onOk = [this, email] { LogIn(email); };
     next.onClose = [this] { node.Destroy(); };
-    if (!next.onFadedOut) next.onFadedOut = next.onClose;
     if (!next.secondButtonText.empty()) next.secondButtonAction = next.onClose;
     changes = passwordInputField->onChanged.Changes(life, [this](auto&) { CheckPassword(); });
     endEditing = passwordInputField->onEndEditing.Subscribe(life, [this] { CheckPassword(); });

@@ -3,8 +3,7 @@
 #include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/device/Platform.h"
-
-#include <charconv>
+#include "engine/text/Ascii.h"
 
 namespace Tavro {
 
@@ -28,10 +27,7 @@ Address ParseSystemProxy(const std::string& text) {
     }
     if (colon == text.npos) return {host, usualPort};
     std::string port = text.substr(colon + 1, text.find(':', colon + 1) - colon - 1);
-    int number = 0;
-    auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), number);
-    bool isNumber = error == std::errc() && end == port.data() + port.size();
-    return {host, isNumber ? number : usualPort};
+    return {host, Engine::ToNumber<int>(port).value_or(usualPort)};
 }
 
 } // namespace

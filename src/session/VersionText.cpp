@@ -1,16 +1,10 @@
 #include "session/VersionText.h"
 
+#include "engine/text/Ascii.h"
+
 #include <array>
-#include <charconv>
 
 namespace Tavro {
-
-static std::optional<int> WholeNumber(std::string_view text) {
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
 
 std::string WithoutLetter(std::string_view version) {
     return std::string(version.substr(version.starts_with('v') ? 1 : 0));
@@ -20,7 +14,7 @@ static std::optional<std::array<int, 3>> Parts(std::string_view version) {
     std::array<int, 3> parts{};
     for (int& part : parts) {
         size_t dot = version.find('.');
-        auto number = WholeNumber(version.substr(0, dot));
+        auto number = Engine::ToNumber<int>(version.substr(0, dot));
         if (!number) return std::nullopt;
         part = *number;
         if (dot == version.npos) break;
@@ -30,7 +24,7 @@ static std::optional<std::array<int, 3>> Parts(std::string_view version) {
 }
 
 int VersionNumber(const Model::Text& text, int otherwise) {
-    return WholeNumber(text.OrEmpty()).value_or(otherwise);
+    return Engine::ToNumber<int>(text.OrEmpty()).value_or(otherwise);
 }
 
 bool IsVersionAtLeast(std::string_view version, std::string_view minimum) {

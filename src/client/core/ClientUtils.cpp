@@ -1,5 +1,7 @@
 #include "client/core/ClientUtils.h"
 
+#include "engine/text/Ascii.h"
+
 #include <algorithm>
 
 namespace Tavro::Client {
@@ -9,13 +11,6 @@ namespace {
 bool IsUnreserved(unsigned char c) {
     return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' ||
            c == '.' || c == '_' || c == '~';
-}
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return lower;
 }
 
 } // namespace
@@ -33,7 +28,7 @@ std::string EncodeUrl(std::string_view text) {
 }
 
 bool IsJsonMime(std::string_view type) {
-    std::string name = Lower(type.substr(0, type.find(';')));
+    std::string name = Engine::Lowered(type.substr(0, type.find(';')));
     name.erase(name.find_last_not_of(" \t") + 1);
     if (name == "application/json" || name == "application/json-patch+json") return true;
     size_t slash = name.find('/');
@@ -51,7 +46,7 @@ std::string SelectHeaderContentType(const std::vector<std::string>& offered) {
 std::string SelectHeaderAccept(const std::vector<std::string>& accepted) {
     std::string all;
     for (auto& type : accepted) {
-        if (Lower(type) == "application/json") return "application/json";
+        if (Engine::SameName(type, "application/json")) return "application/json";
         all += (all.empty() ? "" : ",") + type;
     }
     return all;

@@ -1,5 +1,7 @@
 #include "core/util/DeepLinkUtil.h"
 
+#include "engine/text/Ascii.h"
+
 #include <algorithm>
 #include <charconv>
 
@@ -50,8 +52,7 @@ DeepLinkUtil DeepLinkUtil::Parse(std::string_view url) {
     if (TakeUntil(url, ":/?").empty() || !url.starts_with("://")) return link;
     url.remove_prefix(3);
 
-    std::string host(TakeUntil(url, "/?"));
-    std::ranges::transform(host, host.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    std::string host = Engine::Lowered(TakeUntil(url, "/?"));
     std::string path = Decode(TakeUntil(url, "?"));
     link.action = own ? host : ActionOfPath(path);
 

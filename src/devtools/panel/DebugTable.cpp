@@ -6,6 +6,7 @@
 #include "devtools/touches/TouchIndicatorsCheck.h"
 #include "engine/device/Platform.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Ascii.h"
 #include "engine/text/Label.h"
 #include "model/service/Dashboard.h"
 #include "model/service/SignIn.h"
@@ -18,8 +19,6 @@
 #include "session/state/ExerciseState.h"
 #include "session/state/LoginState.h"
 #include "session/state/PersonalizedDashboardState.h"
-
-#include <charconv>
 
 namespace Tavro::UI {
 namespace {
@@ -103,10 +102,8 @@ void DebugTable::Requests() {
           [this](auto& address) { hostResolver->SetRestBaseUrl(address); });
     Input("Milliseconds before each request", std::to_string(preferences->debugNetworkDelay.Get()),
           [this](auto& text) {
-              int delay = 0;
-              auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), delay);
-              bool isDelay = error == std::errc() && end == text.data() + text.size() && delay >= 0;
-              if (isDelay) preferences->debugNetworkDelay.Set(delay);
+              auto delay = ToNumber<int>(text);
+              if (delay && *delay >= 0) preferences->debugNetworkDelay.Set(*delay);
           });
 }
 

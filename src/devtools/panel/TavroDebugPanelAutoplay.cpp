@@ -3,6 +3,7 @@
 #include "devtools/panel/DebugRows.h"
 #include "devtools/player/DebugAutoPlayer.h"
 #include "engine/device/Console.h"
+#include "engine/text/Ascii.h"
 
 #include <algorithm>
 #include <charconv>
@@ -19,10 +20,8 @@ std::string Written(float number) {
 
 /// "nan" and "inf" are numbers, too, and would stop the player.
 std::optional<float> ReadSeconds(const std::string& text) {
-    float seconds = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-    bool isWait = error == std::errc() && end == text.data() + text.size() && std::isfinite(seconds);
-    return isWait && seconds >= 0 ? std::optional(seconds) : std::nullopt;
+    auto seconds = ToNumber<float>(text);
+    return seconds && std::isfinite(*seconds) && *seconds >= 0 ? seconds : std::nullopt;
 }
 
 } // namespace

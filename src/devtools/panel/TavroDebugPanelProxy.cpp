@@ -4,18 +4,10 @@
 #include "client/TavroClient.h"
 #include "devtools/panel/DebugRows.h"
 #include "engine/device/Platform.h"
-
-#include <charconv>
+#include "engine/text/Ascii.h"
 
 namespace Tavro::UI {
 namespace {
-
-/// 0 for what is no number.
-int ReadPort(const std::string& text) {
-    int port = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
-    return error == std::errc() && end == text.data() + text.size() ? port : 0;
-}
 
 /// "proxy.example" of "http://proxy.example:8888".
 std::string HostOf(const std::string& address) {
@@ -66,7 +58,7 @@ void TavroDebugPanelProxy::Refresh() {
 
 void TavroDebugPanelProxy::ApplyProxy() {
     userPreferences->proxyIp.Set(address->Text());
-    userPreferences->proxyPort.Set(ReadPort(port->Text()));
+    userPreferences->proxyPort.Set(ToNumber<int>(port->Text()).value_or(0));
     proxyResolver->UpdateProxyAddress();
     client->SetProxy(proxyResolver->Proxy());
     Refresh();

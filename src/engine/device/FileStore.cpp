@@ -2,6 +2,7 @@
 
 #include "engine/device/Console.h"
 #include "engine/device/Files.h"
+#include "engine/text/Ascii.h"
 
 #include <charconv>
 
@@ -38,17 +39,9 @@ std::string Unescape(std::string_view text) {
     return result;
 }
 
-template<class T>
-std::optional<Store::Value> Number(std::string_view text) {
-    T number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 std::optional<Store::Value> ParseValue(char type, std::string_view text) {
-    if (type == 'i') return Number<int>(text);
-    if (type == 'f') return Number<float>(text);
+    if (type == 'i') return ToNumber<int>(text);
+    if (type == 'f') return ToNumber<float>(text);
     if (type == 't') return Unescape(text);
     return std::nullopt;
 }

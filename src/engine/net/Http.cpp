@@ -1,18 +1,12 @@
 #include "engine/net/Http.h"
 
+#include "engine/text/Ascii.h"
+
 #include <algorithm>
 
 namespace Engine {
 
 namespace {
-
-char Lower(char c) {
-    return c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-}
-
-bool SameName(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, {}, Lower, Lower);
-}
 
 // What a header's name or value may hold: a line break would begin another header.
 std::string Printable(std::string_view text) {

@@ -1,6 +1,7 @@
 #include "engine/text/Fonts.h"
 
 #include "engine/device/FolderFiles.h"
+#include "engine/text/Ascii.h"
 
 #include <SDL.h>
 #include <ft2build.h>
@@ -151,9 +152,7 @@ int Fonts::WeightOf(std::string_view asset) {
     static constexpr std::pair<std::string_view, int> weights[] = {{"extrabold", 800}, {"semibold", 600},
                                                                    {"bold", 700},      {"medium", 500},
                                                                    {"regular", 400},   {"light", 300}};
-    std::string name(asset);
-    std::transform(name.begin(), name.end(), name.begin(),
-                   [](unsigned char c) { return char(std::tolower(c)); });
+    std::string name = Lowered(asset);
     for (auto [part, weight] : weights)
         if (name.find(part) != name.npos) return weight;
     return 0;

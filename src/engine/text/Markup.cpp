@@ -1,5 +1,6 @@
 #include "engine/text/Markup.h"
 
+#include "engine/text/Ascii.h"
 #include "engine/text/TextStyle.h"
 
 #include <utf8proc.h>
@@ -66,15 +67,6 @@ constexpr std::pair<std::string_view, uint32_t> namedColours[] = {
     {"blue", 0x0000FF},  {"yellow", 0xFFFF00}, {"orange", 0xFF8000},    {"purple", 0xA020F0},
     {"grey", 0x808080},  {"gray", 0x808080},   {"lightblue", 0xADD8E6},
 };
-
-char Lower(char c) {
-    return c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-}
-
-bool SameName(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [](char x, char y) { return Lower(x) == Lower(y); });
-}
 
 std::optional<Measure> ParseMeasure(std::string_view text) {
     float value = 0;

@@ -1,19 +1,7 @@
+#include "engine/text/Ascii.h"
 #include "engine/text/TextStyle.h"
 
-#include <algorithm>
-
 namespace Engine {
-
-namespace {
-
-std::string Lowered(std::string_view name) {
-    std::string out(name);
-    std::transform(out.begin(), out.end(), out.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    return out;
-}
-
-} // namespace
 
 void StyleSheet::Set(std::string_view name, std::string tags) {
     styles[Lowered(name)] = std::move(tags);

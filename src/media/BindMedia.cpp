@@ -9,7 +9,7 @@
 #include "media/pictures/ImageLoaderAndroid.h"
 #include "media/pictures/ImageLoaderPrioritizedImpl.h"
 #include "media/recording/MicrophonePermissions.h"
-#include "media/recording/RecorderPlatform.h"
+#include "media/recording/Recorder.h"
 #include "media/recording/SavWav.h"
 #include "media/recording/UserRecorder.h"
 #include "media/sounds/AudioEffectControllerImpl.h"
@@ -32,7 +32,7 @@ void BindMedia(Container& container) {
     container.Bind<AudioEffectController>().One<AudioEffectControllerImpl>();
 
     container.Bind<MicrophoneRequest>().One();
-    container.Bind<Recorder>().One<RecorderPlatform>();
+    container.Bind<Recorder>().One();
     container.Bind<SavWav>().One();
     container.Bind<MicrophonePermissions>().One();
     container.Bind<UserRecorder>().Each();

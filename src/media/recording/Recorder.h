@@ -1,39 +1,62 @@
 #pragma once
 
+#include "core/services/TavroCrashlytics.h"
 #include "engine/audio/Clip.h"
+#include "engine/audio/Microphone.h"
+#include "engine/inject/Inject.h"
+#include "engine/motion/Owner.h"
+#include "media/recording/MicrophoneRequest.h"
 #include "ui/Engine.h"
-
-#include <functional>
-#include <string>
 
 namespace Tavro::UI {
 
-/// The microphone. It runs into a ring of some seconds; a recording is cut out of it when it ends.
-class Recorder {
+/// Records through the device's microphone, which runs into a ring of some seconds; a recording is cut out of
+/// it when it ends. How long a recording is, is measured by the clock of the frames, as is all that the
+/// learner sees of it.
+class Recorder : public Owner {
 public:
-    virtual ~Recorder() = default;
-
-    virtual void SetVokonMode(bool on) = 0;
-    virtual void StartRecording() = 0;
-    virtual void StopRecording() = 0;
+    void SetVokonMode(bool on);
+    void StartRecording();
+    void StopRecording();
     /// Seconds of the running recording, else of the last one.
-    virtual float GetRecordingDuration() const = 0;
+    float GetRecordingDuration() const;
     /// The last recording, or null.
-    virtual ClipRef GetAudioClip() const = 0;
-    virtual void StartConstantRecording() = 0;
-    virtual void StopConstantRecording() = 0;
+    ClipRef GetAudioClip() const { return recordedClip; }
+    void StartConstantRecording();
+    void StopConstantRecording();
     /// Called once for each change of the input devices. An empty one ends that.
-    virtual void SetDeviceChangedCallBack(std::function<void()> action) = 0;
+    void SetDeviceChangedCallBack(std::function<void()> action);
     /// Whether it is clear which microphone to use.
-    virtual bool MicrophoneSelect() const = 0;
-    virtual const std::string& MicrophoneName() const = 0;
-    virtual void SetMicrophoneName(std::string name) = 0;
-    virtual bool IsConstantRecording() const = 0;
+    bool MicrophoneSelect() const;
+    const std::string& MicrophoneName() const { return microphoneName; }
+    void SetMicrophoneName(std::string name) { microphoneName = std::move(name); }
+    bool IsConstantRecording() const { return constantRecording; }
     /// Forgets the last recording and ends the running one.
-    virtual void Clear() = 0;
+    void Clear();
     /// In seconds.
-    virtual int MaxRecordingDuration() const = 0;
-    virtual void SetMaxRecordingDuration(int seconds) = 0;
+    int MaxRecordingDuration() const { return maxRecordingDuration; }
+    void SetMaxRecordingDuration(int seconds);
+
+private:
+    void ChooseMicrophone();
+    ClipRef CutRecording(float seconds) const;
+    void CheckDevices();
+
+    Inject<Microphone> microphone;
+    Inject<MicrophoneRequest> microphoneRequest;
+    Inject<TavroCrashlytics> tavroCrashlytics;
+    Inject<Scheduler> scheduler;
+
+    std::string microphoneName;
+    int maxRecordingDuration = Microphone::seconds;
+    ClipRef recordedClip;
+    double startTime = 0;
+    bool recording = false;
+    bool constantRecording = false;
+
+    std::function<void()> micChangeCallback;
+    size_t micCount = 0;
+    Lifetime micCheck;
 };
 
 } // namespace Tavro::UI

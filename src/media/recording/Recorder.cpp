@@ -1,4 +1,4 @@
-#include "media/recording/RecorderPlatform.h"
+#include "media/recording/Recorder.h"
 
 #include "core/log/Logger.h"
 #include "engine/motion/Motion.h"
@@ -8,37 +8,37 @@
 
 namespace Tavro::UI {
 
-static const Logger log = LogFactory::Create<RecorderPlatform>();
+static const Logger log = LogFactory::Create<Recorder>();
 
 constexpr double secondsBetweenDeviceChecks = 1;
 
-void RecorderPlatform::SetVokonMode(bool on) {
+void Recorder::SetVokonMode(bool on) {
     log.Debug("SetVokonMode {on}", on);
 }
 
 // ---- Microphone
 
-void RecorderPlatform::ChooseMicrophone() {
+void Recorder::ChooseMicrophone() {
     if (!microphoneName.empty()) return;
     auto devices = microphone->Devices();
     if (!devices.empty()) microphoneName = devices.front();
 }
 
-void RecorderPlatform::StartConstantRecording() {
+void Recorder::StartConstantRecording() {
     ChooseMicrophone();
     if (microphone->Recording()) return;
     if (!microphone->Start(microphoneName)) log.Warning("The microphone can't be opened");
     constantRecording = true;
 }
 
-void RecorderPlatform::StopConstantRecording() {
+void Recorder::StopConstantRecording() {
     constantRecording = false;
     if (microphoneRequest->IsPermittedToRecord()) microphone->Stop();
 }
 
 // ---- Recording
 
-void RecorderPlatform::StartRecording() {
+void Recorder::StartRecording() {
     StartConstantRecording();
     if (recording) {
         log.Warning("Already recording");
@@ -48,7 +48,7 @@ void RecorderPlatform::StartRecording() {
     recording = true;
 }
 
-void RecorderPlatform::StopRecording() {
+void Recorder::StopRecording() {
     if (!recording) {
         log.Warning("Not recording");
         return;
@@ -66,7 +66,7 @@ void RecorderPlatform::StopRecording() {
     StopConstantRecording();
 }
 
-ClipRef RecorderPlatform::CutRecording(float seconds) const {
+ClipRef Recorder::CutRecording(float seconds) const {
     RingSpan cut = CutFromRing(microphone->Position(), std::min(seconds, float(maxRecordingDuration)),
                                Microphone::ringLength, Microphone::rate);
     std::vector<float> samples(size_t(cut.count));
@@ -74,27 +74,27 @@ ClipRef RecorderPlatform::CutRecording(float seconds) const {
     return MakeClip(std::move(samples), Microphone::rate, 1, "recording");
 }
 
-float RecorderPlatform::GetRecordingDuration() const {
+float Recorder::GetRecordingDuration() const {
     if (recording) return float(motion.Now() - startTime);
     return recordedClip ? recordedClip->Seconds() : 0;
 }
 
-void RecorderPlatform::Clear() {
+void Recorder::Clear() {
     recordedClip = nullptr;
     recording = false;
 }
 
-void RecorderPlatform::SetMaxRecordingDuration(int seconds) {
+void Recorder::SetMaxRecordingDuration(int seconds) {
     maxRecordingDuration = std::clamp(seconds, 1, Microphone::seconds);
 }
 
 // ---- Devices
 
-bool RecorderPlatform::MicrophoneSelect() const {
+bool Recorder::MicrophoneSelect() const {
     return !microphoneName.empty() || microphone->Devices().size() == 1;
 }
 
-void RecorderPlatform::SetDeviceChangedCallBack(std::function<void()> action) {
+void Recorder::SetDeviceChangedCallBack(std::function<void()> action) {
     micChangeCallback = std::move(action);
     micCheck.End();
     if (!micChangeCallback) return;
@@ -102,7 +102,7 @@ void RecorderPlatform::SetDeviceChangedCallBack(std::function<void()> action) {
     scheduler->Every(micCheck, secondsBetweenDeviceChecks, [this] { CheckDevices(); });
 }
 
-void RecorderPlatform::CheckDevices() {
+void Recorder::CheckDevices() {
     auto devices = microphone->Devices();
     bool lost = !microphoneName.empty() && std::ranges::count(devices, microphoneName) == 0;
     if (devices.size() == micCount && !lost) return;

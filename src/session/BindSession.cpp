@@ -10,9 +10,9 @@
 #include "session/TokenRefresher.h"
 #include "session/help/Zendesk.h"
 #include "session/state/ConfigState.h"
+#include "session/state/DashboardState.h"
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
-#include "session/state/GoalProvider.h"
 #include "session/state/LoginState.h"
 #include "session/state/PersonalizedDashboardState.h"
 
@@ -24,7 +24,6 @@ static void BindStates(Engine::Container& container) {
     container.Bind<ExerciseState, ActiveExercise>().One();
     container.Bind<DashboardRequests>().One();
     container.Bind<DashboardState>().One();
-    container.Bind<GoalProvider>().One<GoalProviderState>();
     container.Bind<PersonalizedDashboardState>().One();
     container.Bind<UserInterfaceState>().One();
     container.Bind<ActiveScene>().One();

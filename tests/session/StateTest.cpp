@@ -8,9 +8,9 @@
 #include "session/ConfigFetcher.h"
 #include "session/VersionText.h"
 #include "session/state/ConfigState.h"
+#include "session/state/DashboardState.h"
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
-#include "session/state/GoalProvider.h"
 
 namespace Tavro {
 namespace {
@@ -143,8 +143,7 @@ TEST(DashboardStateTest, AFailedFetchKeepsTheOldDashboard) {
     struct Screen : Engine::Trackable {
     } screen;
     auto& state = world.Get<DashboardState>();
-    auto& goals = world.Get<GoalProvider>();
-    EXPECT_FALSE(goals.GetGoals());
+    EXPECT_FALSE(state.Goals());
     std::string heard;
     auto refresh = [&] {
         state.Refresh(Make(DashboardRequest{}), {screen, [&] { heard += "ok "; }},
@@ -159,7 +158,7 @@ TEST(DashboardStateTest, AFailedFetchKeepsTheOldDashboard) {
     world.Answer("/dashboard", 200, "null");
     refresh();
     EXPECT_EQ(heard, "ok 500204");
-    EXPECT_EQ(goals.GetGoals()[0]->id, 7);
+    EXPECT_EQ(state.Goals()[0]->id, 7);
     state.SetResponse(nullptr);
     EXPECT_EQ(state.activeGoal.Get(), 7);
     EXPECT_EQ(state.activeCourse.Get(), 8);

@@ -10,7 +10,6 @@
 #include "session/state/DashboardState.h"
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
-#include "session/state/GoalProvider.h"
 #include "ui/widgets/AnimatedLogo.h"
 
 #include <algorithm>
@@ -56,7 +55,7 @@ void DashboardController::OnFirstFrame() {
 void DashboardController::ShowGoals() {
     bool fromLesson = CameFromLesson();
     if (fromLesson) animatedLogo->Hide();
-    goals = CheckedGoals(goalProvider->GetGoals());
+    goals = CheckedGoals(dashboardState->Goals());
     scrollViewGoals->SetGoals({.goals = goals,
                                .instant = fromLesson,
                                .animatedLogo = animatedLogo,

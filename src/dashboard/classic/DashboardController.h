@@ -8,7 +8,6 @@ namespace Tavro {
 struct ApplicationStateSignals;
 class DashboardState;
 class ErrorHandler;
-class GoalProvider;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -42,7 +41,6 @@ private:
     Handle<LessonSplashPresenter> splash;
 
     Inject<DashboardState> dashboardState;
-    Inject<GoalProvider> goalProvider;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
     Inject<LevelTestFlow> flowController;
     Inject<ApplicationStateSignals> signals;

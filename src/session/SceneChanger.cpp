@@ -57,7 +57,6 @@ Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
         co_return;
     }
     scenes->SetActive(*std::exchange(waiting.scene, nullptr));
-    interfaceState->activeScene = Name(scene);
     where->scene.Set(scene);
     analytics->ShowScene(scene);
     log.Verbose("Scene changed {scene}", scene);

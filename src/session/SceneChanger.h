@@ -51,7 +51,6 @@ private:
 
     Engine::Inject<Engine::Scenes> scenes;
     Engine::Inject<TavroAnalytics> analytics;
-    Engine::Inject<UserInterfaceState> interfaceState;
     Engine::InjectLazy<AuthenticateUser> authenticateUser;
     Engine::InjectLazy<TokenRefresher> tokenRefresher;
 

@@ -30,7 +30,6 @@ TEST_F(SceneTest, TheNewSceneIsActiveAfterTheDelayAndTheOldOneGoesHalfASecondLat
     world.stage.Advance(0.2f);
     EXPECT_EQ(changer.activeScene.Get(), Scene::DashboardScene);
     EXPECT_EQ(changer.GetActiveSceneName(), "DashboardScene");
-    EXPECT_EQ(world.Get<UserInterfaceState>().activeScene, "DashboardScene");
     world.stage.Advance(0.3f);
     EXPECT_EQ(Loaded().size(), 3);
     world.stage.Advance(0.2f);

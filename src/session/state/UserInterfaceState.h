@@ -7,10 +7,9 @@
 
 namespace Tavro {
 
-/// Where the learner is, for error reports.
+/// What the learner sees, for error reports.
 struct UserInterfaceState {
     std::string activeScreenView; ///< the class name of the screen that came into view last
-    std::string activeScene;
 };
 
 /// The scene with the present content, for those who move with it. Whoever switches scenes sets it.

@@ -54,7 +54,7 @@ void PopupError::SetData(Data next) {
     if (!next.onOk) next.onOk = [this] { Hide(); };
     FillTexts(next);
     tavroAnalytics->TrackPopupError(next.requestName, next.requestVariant, next.exception,
-                                    uiState->activeScreenView, uiState->activeScene);
+                                    uiState->activeScreenView, Name(activeScene->scene.Get()));
     PopupGeneric::SetData(std::move(next));
 }
 

@@ -33,6 +33,7 @@ private:
     Inject<const BuildSettings> buildSettings;
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<UserInterfaceState> uiState;
+    Inject<ActiveScene> activeScene;
 };
 
 } // namespace Tavro::UI

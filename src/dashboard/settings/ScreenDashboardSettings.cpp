@@ -11,9 +11,9 @@
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
+#include "ui/overlays/FailurePopup.h"
 #include "ui/overlays/PopoverSelectLanguage.h"
 #include "ui/overlays/PopupDeleteUser.h"
-#include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/screens/TavroEventSystem.h"
@@ -129,15 +129,7 @@ void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) 
         return LogOut();
     }
     deletionWentUnanswered |= StatusOf(error) < 0;
-    PopupError::Data data;
-    data.requestName = "deleteUser";
-    data.buttonText = localizationContext->GetString("Ok");
-    data.exception = error;
-    data.errorSource = "Settings";
-    data.errorType = PopupError::ErrorType::Default;
-    auto& popup = popupErrorFactory->Create(popupCanvas->Parent());
-    popup.SetData(std::move(data));
-    popup.Show();
+    failurePopup->ShowError(error, "Settings", "deleteUser");
 }
 
 void ScreenDashboardSettings::EndWaiting() {

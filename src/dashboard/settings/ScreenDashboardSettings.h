@@ -19,9 +19,9 @@ struct BuildSettings;
 namespace Tavro::UI {
 
 class AudioEffectController;
+class FailurePopup;
 class PopoverSelectLanguage;
 class PopupDeleteUser;
-class PopupError;
 class PopupLogin;
 class RowButton;
 class ScreenReminderSettings;
@@ -71,8 +71,8 @@ private:
     Inject<TavroClient> client;
     Inject<Factory<PopoverSelectLanguage>> popoverSelectLanguageFactory;
     Inject<Factory<PopupDeleteUser>> popupDeleteUserFactory;
-    Inject<Factory<PopupError>> popupErrorFactory;
     Inject<Factory<PopupLogin>> loginPopupFactory;
+    Inject<FailurePopup> failurePopup;
     Inject<Factory<Spinner>, "spinner"> spinnerFactory;
 
     Handle<Node> dashboardTransform;

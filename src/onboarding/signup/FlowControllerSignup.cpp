@@ -11,7 +11,6 @@
 #include "onboarding/account/SignupHandler.h"
 #include "onboarding/account/SignupState.h"
 #include "onboarding/account/SkipQuestionnaireHook.h"
-#include "onboarding/questionnaire/FlowQuestionnaireControllerNewImpl.h"
 #include "onboarding/signup/SignupScene.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
@@ -40,11 +39,10 @@ void FlowControllerSignup::MakeScreens() {
     header = Build(*scene.header).Add<Header>();
     header->SetData({.onBack = [this] { OnClickBack(); }});
 
-    flowQuestionnaireController = &node.Add<FlowQuestionnaireControllerNewImpl>();
+    flowQuestionnaireController = node.Add<FlowQuestionnaireController>();
     lent = {.header = header,
             .overlay = scene.overlay,
             .sceneContainer = scene.sceneParent,
-            .slidingScreenContainer = slidingScreenContainer,
             .moveToScreen = [this](Screen& screen) { MoveToScreen(screen); },
             .moveBackToScreen = [this](Screen& screen) { MoveBackToScreen(screen); },
             .closeQuestionnaire = [this] { LeaveFor(*screenGetStarted); },

@@ -3,6 +3,7 @@
 #include "core/log/Logger.h"
 #include "onboarding/questionnaire/FlowQuestionnaireController.h"
 #include "ui/overlays/Spinner.h"
+#include "ui/screens/SlidingScreenContainer.h"
 
 namespace Tavro {
 class AuthenticateUser;
@@ -78,8 +79,8 @@ private:
     Handle<ScreenGetStarted> screenGetStarted;
     Handle<ScreenLogin> screenLogin;
     Handle<Header> header;
-    FlowQuestionnaireController* flowQuestionnaireController = nullptr; ///< a neighbour in this node
-    FlowQuestionnaireController::Data lent;                             ///< to the questionnaire
+    Handle<FlowQuestionnaireController> flowQuestionnaireController;
+    FlowQuestionnaireController::Data lent; ///< to the questionnaire
     OwnSpinner spinner;
 
     Handle<Screen> currentScreen;

@@ -1,4 +1,4 @@
-#include "onboarding/questionnaire/FlowQuestionnaireControllerNewImpl.h"
+#include "onboarding/questionnaire/FlowQuestionnaireController.h"
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/util/Errors.h"
@@ -25,37 +25,37 @@ static constexpr auto shippedQuestionnaire = "questionnaire/questionnaire_es-419
 static constexpr float longestWaitForLogin = 30;
 static constexpr float beforeLastSave = 0.3f;
 
-FlowQuestionnaireControllerNewImpl::FlowQuestionnaireControllerNewImpl() = default;
-FlowQuestionnaireControllerNewImpl::~FlowQuestionnaireControllerNewImpl() = default;
+FlowQuestionnaireController::FlowQuestionnaireController() = default;
+FlowQuestionnaireController::~FlowQuestionnaireController() = default;
 
-void FlowQuestionnaireControllerNewImpl::SetData(Data next) {
+void FlowQuestionnaireController::SetData(Data next) {
     data = std::move(next);
     signupHandler->SetData({.overlay = data.overlay,
                             .onLoggedIn = {*this, [this] { ClearSignupInfo(); }},
                             .signupCompleted = {*this, [this] { SaveQuestionnaireAfterSignup(); }}});
 }
 
-void FlowQuestionnaireControllerNewImpl::UpdateFeatures(const Data& next) {
+void FlowQuestionnaireController::UpdateFeatures(const Data& next) {
     data.skipQuestionnaire = next.skipQuestionnaire;
     data.prefillSignup = next.prefillSignup;
 }
 
 // ---- Start
 
-void FlowQuestionnaireControllerNewImpl::StartQuestionnaire(bool loadHistory) {
+void FlowQuestionnaireController::StartQuestionnaire(bool loadHistory) {
     if (userPreferences->ignoreQuestionnaireSignup.Get())
         starting = UseShipped(loadHistory);
     else
         starting = Fetch(loadHistory);
 }
 
-void FlowQuestionnaireControllerNewImpl::StopQuestionnaire() {
+void FlowQuestionnaireController::StopQuestionnaire() {
     starting->Stop();
     ending->Stop();
     data.hideSpinner();
 }
 
-Routine FlowQuestionnaireControllerNewImpl::Fetch(bool loadHistory) {
+Routine FlowQuestionnaireController::Fetch(bool loadHistory) {
     data.showSpinner();
     // The session may still be renewed. Without an end of that, the learner counts as logged out.
     for (float waited = 0; waited < longestWaitForLogin && !userPreferences->refreshToken.Get().empty() &&
@@ -75,7 +75,7 @@ Routine FlowQuestionnaireControllerNewImpl::Fetch(bool loadHistory) {
     }
 }
 
-Stream<Ref<GetQuestionnaireResponse>> FlowQuestionnaireControllerNewImpl::Request() {
+Stream<Ref<GetQuestionnaireResponse>> FlowQuestionnaireController::Request() {
     auto& api = client->Create().QuestionnaireApi();
     if (!loginState->IsLoggedIn()) api.RemoveHeader(TavroClient::Authorization);
     return requests->Create("getQuestionnaire",
@@ -83,7 +83,7 @@ Stream<Ref<GetQuestionnaireResponse>> FlowQuestionnaireControllerNewImpl::Reques
 }
 
 /// Who comes from the start can tap its button again. Who was to go on has nothing else to tap.
-void FlowQuestionnaireControllerNewImpl::OnFetchFailed(const std::exception_ptr& error, bool loadHistory) {
+void FlowQuestionnaireController::OnFetchFailed(const std::exception_ptr& error, bool loadHistory) {
     data.hideSpinner();
     log.Error("get questionnaire error {exception}", error);
     BoundAction<> tryAgain;
@@ -94,13 +94,13 @@ void FlowQuestionnaireControllerNewImpl::OnFetchFailed(const std::exception_ptr&
 }
 
 /// For developers who don't want an account each time.
-Routine FlowQuestionnaireControllerNewImpl::UseShipped(bool loadHistory) {
+Routine FlowQuestionnaireController::UseShipped(bool loadHistory) {
     co_await NextFrame();
     engine.Load(JsonSerde::FromJson<Questionnaire>(assets->Read(shippedQuestionnaire).value()));
     Begin(loadHistory);
 }
 
-void FlowQuestionnaireControllerNewImpl::Begin(bool loadHistory) {
+void FlowQuestionnaireController::Begin(bool loadHistory) {
     toldThatDone = false;
     tavroAnalytics->TrackQuestionnaireStarted();
     signupState->questionnaireVersion = engine.GetQuestionnaire().id;
@@ -111,7 +111,7 @@ void FlowQuestionnaireControllerNewImpl::Begin(bool loadHistory) {
     ShowCurrentQuestion(data.moveToScreen);
 }
 
-void FlowQuestionnaireControllerNewImpl::LoadHistory() {
+void FlowQuestionnaireController::LoadHistory() {
     auto stored = history.Load();
     if (!stored) return engine.SetInitialQuestion();
     if (auto user = stored->user.As<User>()) {
@@ -123,7 +123,7 @@ void FlowQuestionnaireControllerNewImpl::LoadHistory() {
 
 // ---- Pages
 
-void FlowQuestionnaireControllerNewImpl::ShowCurrentQuestion(const std::function<void(Screen&)>& moveTo) {
+void FlowQuestionnaireController::ShowCurrentQuestion(const std::function<void(Screen&)>& moveTo) {
     auto question = engine.GetCurrentQuestion();
     data.header->ShowWholeHeader(true);
     if (!question) return log.Warning("Question is null");
@@ -140,7 +140,7 @@ void FlowQuestionnaireControllerNewImpl::ShowCurrentQuestion(const std::function
     moveTo(screen);
 }
 
-ScreenQuestionV2& FlowQuestionnaireControllerNewImpl::TakeScreen() {
+ScreenQuestionV2& FlowQuestionnaireController::TakeScreen() {
     std::swap(screens[0], screens[1]);
     if (!screens[0]) {
         screens[0] = Build(data.sceneContainer->node).Add<ScreenQuestionV2>();
@@ -150,7 +150,7 @@ ScreenQuestionV2& FlowQuestionnaireControllerNewImpl::TakeScreen() {
 }
 
 ScreenQuestionV2::Data
-FlowQuestionnaireControllerNewImpl::DataFor(const QuestionnaireController::Question& question) {
+FlowQuestionnaireController::DataFor(const QuestionnaireController::Question& question) {
     return {
         .question = question,
         .questionnaireState = engine.QuestionnaireState(),
@@ -170,12 +170,12 @@ FlowQuestionnaireControllerNewImpl::DataFor(const QuestionnaireController::Quest
         .endQuestionnaire = [this] { EndQuestionnaire(); }};
 }
 
-void FlowQuestionnaireControllerNewImpl::SetDaySelection(const std::vector<int>& days) {
+void FlowQuestionnaireController::SetDaySelection(const std::vector<int>& days) {
     engine.SetDaySelection(days);
     history.Store(*engine.QuestionnaireState());
 }
 
-void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Node& sheets) {
+void FlowQuestionnaireController::CreateAccountExistsFlow(Node& sheets) {
     auto& popover = Build(sheets).Add<PopoverAccountExists>();
     auto& flow = popover.node.Add<ForgotPasswordFlow>();
     flow.SetData(
@@ -184,24 +184,24 @@ void FlowQuestionnaireControllerNewImpl::CreateAccountExistsFlow(Node& sheets) {
         flow, [&flow](const std::string& email) { flow.StartForgotPasswordFlow(email); }};
 }
 
-void FlowQuestionnaireControllerNewImpl::MoveBackInQuestionnaire() {
+void FlowQuestionnaireController::MoveBackInQuestionnaire() {
     engine.Back();
     ShowCurrentQuestion(data.moveBackToScreen);
 }
 
-bool FlowQuestionnaireControllerNewImpl::IsFirstInQuestionnaire() const {
+bool FlowQuestionnaireController::IsFirstInQuestionnaire() const {
     return !engine.IsLoaded() || engine.IsFirstInQuestionnaire();
 }
 
 /// The page stays below the spinner until the learner's own scene comes.
-void FlowQuestionnaireControllerNewImpl::ClearSignupInfo() {
+void FlowQuestionnaireController::ClearSignupInfo() {
     userPreferences->questionnaireCompleted.Set(true);
     skipQuestionnaireHook->Withdraw();
 }
 
 // ---- Answers
 
-void FlowQuestionnaireControllerNewImpl::OnOptionSelected(int optionId) {
+void FlowQuestionnaireController::OnOptionSelected(int optionId) {
     auto question = engine.GetCurrentQuestion();
     if (!LeadsOn([&] { engine.AnswerQuestion(question->id, optionId); })) return;
     events.Answered(engine, *question, *engine.GetOption(question->id, optionId));
@@ -209,7 +209,7 @@ void FlowQuestionnaireControllerNewImpl::OnOptionSelected(int optionId) {
     NextQuestion(question->id);
 }
 
-void FlowQuestionnaireControllerNewImpl::OnStudyScheduleSelected(int scheduleId, int followUpId) {
+void FlowQuestionnaireController::OnStudyScheduleSelected(int scheduleId, int followUpId) {
     int question = engine.GetCurrentQuestion()->id;
     if (!LeadsOn([&] { engine.AnswerQuestion(question, scheduleId, followUpId); })) return;
     events.StudyScheduleSelected(*engine.QuestionnaireState()->studySchedule);
@@ -217,7 +217,7 @@ void FlowQuestionnaireControllerNewImpl::OnStudyScheduleSelected(int scheduleId,
 }
 
 /// An answer that leads nowhere is the questionnaire's fault: the learner stays and can give another.
-bool FlowQuestionnaireControllerNewImpl::LeadsOn(const std::function<void()>& answer) {
+bool FlowQuestionnaireController::LeadsOn(const std::function<void()>& answer) {
     try {
         answer();
         return true;
@@ -230,7 +230,7 @@ bool FlowQuestionnaireControllerNewImpl::LeadsOn(const std::function<void()>& an
 }
 
 /// Pages are numbered along the way, so an answer may also lead back.
-void FlowQuestionnaireControllerNewImpl::NextQuestion(int answered) {
+void FlowQuestionnaireController::NextQuestion(int answered) {
     auto question = engine.GetCurrentQuestion();
     ShowCurrentQuestion(question->id < answered ? data.moveBackToScreen : data.moveToScreen);
     if (!HasInterceptor(question->onEnterInterceptors, "saveQuestionnaire")) return;
@@ -242,7 +242,7 @@ void FlowQuestionnaireControllerNewImpl::NextQuestion(int answered) {
 
 // ---- Saving
 
-Stream<Any> FlowQuestionnaireControllerNewImpl::Save() {
+Stream<Any> FlowQuestionnaireController::Save() {
     auto request = Make(QuestionnaireStateRequest{.state = engine.QuestionnaireState(),
                                                   .userLevel = engine.GetTargetUserLevel()});
     return requests->Create("saveQuestionnaire",
@@ -250,21 +250,21 @@ Stream<Any> FlowQuestionnaireControllerNewImpl::Save() {
 }
 
 /// The learner isn't held up. Only developers get this far without an account.
-void FlowQuestionnaireControllerNewImpl::SaveQuestionnaireAfterSignup() {
+void FlowQuestionnaireController::SaveQuestionnaireAfterSignup() {
     if (!engine.IsLoaded() || !loginState->IsLoggedIn()) return;
     Save().Subscribe(
         life, [](auto&) { log.Debug("Saved questionnaire after signup"); },
         [](auto error) { log.Error("SaveQuestionnaireAfterSignup error {exception}", error); });
 }
 
-void FlowQuestionnaireControllerNewImpl::EndQuestionnaire() {
+void FlowQuestionnaireController::EndQuestionnaire() {
     if (ending->Running()) return;
     if (!std::exchange(toldThatDone, true)) tavroAnalytics->TrackQuestionnaireDone();
     if (userPreferences->ignoreQuestionnaireSignup.Get()) return TellThatNothingIsSaved();
     ending = SaveAndLeave();
 }
 
-Routine FlowQuestionnaireControllerNewImpl::SaveAndLeave() {
+Routine FlowQuestionnaireController::SaveAndLeave() {
     data.showSpinner();
     engine.QuestionnaireState()->finished = true;
     co_await Seconds(beforeLastSave);
@@ -281,7 +281,7 @@ Routine FlowQuestionnaireControllerNewImpl::SaveAndLeave() {
 }
 
 /// Only the next login would tell.
-void FlowQuestionnaireControllerNewImpl::MarkAccountAsDone() {
+void FlowQuestionnaireController::MarkAccountAsDone() {
     // New records: whoever holds the old ones keeps them as they are.
     LoginResponse login = *loginState->Response().Get();
     UserFeatures features = login.features ? *login.features : UserFeatures();
@@ -299,7 +299,7 @@ void FlowQuestionnaireControllerNewImpl::MarkAccountAsDone() {
     loginState->SetResponse(Make(login));
 }
 
-void FlowQuestionnaireControllerNewImpl::TellThatNothingIsSaved() {
+void FlowQuestionnaireController::TellThatNothingIsSaved() {
     auto& popup = popups->Create(*data.overlay);
     auto leave = [this, &popup] {
         popup.Hide();

@@ -60,12 +60,11 @@ void ScreenLogin::ValidateLoginInputFields() {
 // ---- Login
 
 void ScreenLogin::OnClickedLoginButton() {
-    if (!spinnerVisible) HandleEmailLogin();
+    if (!spinner.IsShown()) HandleEmailLogin();
 }
 
 void ScreenLogin::HandleEmailLogin() {
-    ShowSpinner();
-    LendSpinner();
+    spinner.LendTo(*authenticateUser, data.overlay);
     auto request = Make(
         Model::LoginRequest{.email = emailInputField->TrimmedText(), .password = passwordInputField->Text()});
     authenticateUser->TryToLogin(requestName, request, {*this, [this] { HandleLogin(); }},
@@ -74,7 +73,7 @@ void ScreenLogin::HandleEmailLogin() {
 
 void ScreenLogin::HandleLogin() {
     userPreferences->questionnaireCompleted.Set(true); // who has an account doesn't see it again
-    LendSpinner();
+    spinner.LendTo(*authenticateUser, data.overlay);
     auto onSuccess = [this] {
         tavroAnalytics->Login(AuthenticationMethod::Email);
         if (auto done = data.onLoginDone) done();
@@ -84,26 +83,9 @@ void ScreenLogin::HandleLogin() {
 }
 
 void ScreenLogin::OnLoginFailed(const std::exception_ptr& error) {
-    HideSpinner();
+    spinner.Hide();
     log.Error("login error {exception}", error);
     loginFailure->Show(requestName, error);
-}
-
-// ---- Spinner
-
-void ScreenLogin::LendSpinner() {
-    authenticateUser->actionShowSpinner.Set(*this, [this] { ShowSpinner(); });
-    authenticateUser->actionHideSpinner.Set(*this, [this] { HideSpinner(); });
-}
-
-void ScreenLogin::ShowSpinner() {
-    spinnerVisible = true;
-    spinner.Show(*data.overlay);
-}
-
-void ScreenLogin::HideSpinner() {
-    spinnerVisible = false;
-    spinner.Hide();
 }
 
 } // namespace Tavro::UI

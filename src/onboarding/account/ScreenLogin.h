@@ -46,9 +46,6 @@ private:
     void HandleEmailLogin();
     void HandleLogin();
     void OnLoginFailed(const std::exception_ptr& error);
-    void LendSpinner();
-    void ShowSpinner();
-    void HideSpinner();
 
     Inject<Validator, "email"> emailValidator;
     Inject<Validator, "password"> passwordValidator;
@@ -64,7 +61,6 @@ private:
     Handle<PopoverForgotPassword> forgotPasswordPopover;
     Handle<ForgotPasswordFlow> forgotPasswordFlow;
     OwnSpinner spinner;
-    bool spinnerVisible = false;
     Data data;
 };
 

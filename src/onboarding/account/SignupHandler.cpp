@@ -100,8 +100,7 @@ void SignupHandler::OnSignupFailed(const std::string& email, const std::exceptio
 // ---- Login, where the address has an account: perhaps this learner's own, whose answer got lost
 
 void SignupHandler::TryToLoginEmail(const std::string& email) {
-    ShowSpinner();
-    LendSpinner();
+    spinner.LendTo(*authenticateUser, data.overlay);
     auto request = Make(Model::LoginRequest{.email = email, .password = signupState->password});
     authenticateUser->TryToLogin("Signup-Login", request, {*this, [this] { OnLoggedIn(); }},
                                  {*this, [this](auto error) { OnLoginFailed(error); }});
@@ -114,7 +113,7 @@ void SignupHandler::OnLoggedIn() {
 }
 
 void SignupHandler::EnterAccount() {
-    LendSpinner();
+    spinner.LendTo(*authenticateUser, data.overlay);
     auto onFailed = [this](const std::exception_ptr& error) {
         HideSpinner();
         log.Error(error);
@@ -230,11 +229,6 @@ Stream<Done> SignupHandler::FinishTestAccount(const std::string& email) {
 void SignupHandler::RefreshConfig() {
     configFetcher->Fetch().Subscribe(
         life, [this](auto& response) { configState->SetResponse(response); }, nullptr);
-}
-
-void SignupHandler::LendSpinner() {
-    authenticateUser->actionShowSpinner.Set(*this, [this] { ShowSpinner(); });
-    authenticateUser->actionHideSpinner.Set(*this, [this] { HideSpinner(); });
 }
 
 void SignupHandler::ShowSpinner() {

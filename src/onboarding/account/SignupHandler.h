@@ -80,7 +80,6 @@ private:
     Stream<Done> FinishTestAccount(const std::string& email);
     void RefreshConfig();
 
-    void LendSpinner();
     void ShowSpinner();
     void HideSpinner() { spinner.Hide(); }
 

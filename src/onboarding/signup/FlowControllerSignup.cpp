@@ -174,7 +174,7 @@ void FlowControllerSignup::ClearSignupInfo() {
 void FlowControllerSignup::SkipToDashboard() {
     userPreferences->questionnaireCompleted.Set(true);
     userPreferences->questionnaireHistory.Clear();
-    LendSpinner();
+    spinner.LendTo(*authenticateUser, scene.overlay);
     authenticateUser->TryAuthenticate({*this, [] { log.Verbose("Skipped to dashboard"); }}, {},
                                       {*this, [this](auto error) { OnSkipFailed(error); }});
 }
@@ -206,11 +206,6 @@ void FlowControllerSignup::LogOutAndClearStates() {
     userPreferences->questionnaireHistory.Clear();
     signupState->Clear();
     authenticateUser->ForgetLearner();
-}
-
-void FlowControllerSignup::LendSpinner() {
-    authenticateUser->actionShowSpinner.Set(*this, [this] { ShowSpinner(); });
-    authenticateUser->actionHideSpinner.Set(*this, [this] { HideSpinner(); });
 }
 
 void FlowControllerSignup::ShowSpinner() {

@@ -55,7 +55,6 @@ private:
 
     void OnUserChanged(bool signedIn);
     void LogOutAndClearStates();
-    void LendSpinner();
     void ShowSpinner();
     void HideSpinner() { spinner.Hide(); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Group.h"
 #include "engine/input/Pointer.h"
+#include "session/AuthenticateUser.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/SpinningRing.h"
 
@@ -37,6 +38,13 @@ bool Spinner::IsShown() const {
 void OwnSpinner::Show(Node& parent) {
     if (!spinner) spinner = spinners->Create(parent);
     spinner->Show(parent);
+}
+
+void OwnSpinner::LendTo(AuthenticateUser& signIn, Handle<Node> parent) {
+    signIn.actionShowSpinner.Set(*this, [this, parent] {
+        if (parent) Show(*parent);
+    });
+    signIn.actionHideSpinner.Set(*this, [this] { Hide(); });
 }
 
 void OwnSpinner::Hide() {

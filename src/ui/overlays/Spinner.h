@@ -5,6 +5,10 @@
 #include "ui/View.h"
 #include "ui/theme/AnimationParams.h"
 
+namespace Tavro {
+class AuthenticateUser;
+}
+
 namespace Tavro::UI {
 
 /// Something takes a while, and the learner can only wait: nothing below it can be touched.
@@ -24,9 +28,11 @@ private:
 };
 
 /// The one spinner of a screen or service, made when it is first needed.
-class OwnSpinner {
+class OwnSpinner : public Engine::Trackable {
 public:
     void Show(Node& parent);
+    /// From now on the sign-in shows and hides it.
+    void LendTo(AuthenticateUser& signIn, Handle<Node> parent);
     void Hide();
     bool IsShown() const { return spinner && spinner->IsShown(); }
 

@@ -1,5 +1,6 @@
 #include "core/settings/BuildSettings.h"
 
+#include "core/text/TextUtilities.h"
 #include "core/util/JsonText.h"
 #include "engine/device/Console.h"
 #include "engine/device/Files.h"
@@ -103,6 +104,10 @@ BuildSettings BuildSettings::Load(const Engine::Assets& assets, Engine::Console&
 BuildSettings::Variant BuildSettings::BuildVariant() const {
     if (bundleIdentifier == bundleIdProd) return Variant::Production;
     return bundleIdentifier == bundleIdStage ? Variant::Stage : Variant::Development;
+}
+
+std::string BuildSettings::NewTestersAddress(Engine::Random& random) const {
+    return "abtester_" + TextUtilities::RandomString(random, 8) + "@" + testAccountDomain;
 }
 
 std::string BuildSettings::VersionNumbers(int count) const {

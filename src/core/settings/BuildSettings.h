@@ -8,6 +8,7 @@
 namespace Engine {
 class Assets;
 class Console;
+class Random;
 } // namespace Engine
 
 namespace Tavro {
@@ -41,6 +42,8 @@ struct BuildSettings {
         return BuildVariant() != Variant::Production && !testAccountDomain.empty() &&
                !testAccountPassword.empty();
     }
+    /// For an account that nobody has.
+    std::string NewTestersAddress(Engine::Random& random) const;
     bool IsStageBuild() const { return BuildVariant() == Variant::Stage; }
     /// Whether the help desk is signed in to with the learner's token.
     bool IsUsingZendeskJwt() const { return BuildVariant() != Variant::Production; }

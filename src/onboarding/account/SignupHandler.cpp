@@ -8,7 +8,6 @@
 #include "core/services/BrazeHandler.h"
 #include "core/services/MobileAttribution.h"
 #include "core/settings/BuildSettings.h"
-#include "core/text/TextUtilities.h"
 #include "core/util/Errors.h"
 #include "model/service/Account.h"
 #include "model/service/ClientConfig.h"
@@ -183,8 +182,7 @@ void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onErr
     if (!buildSettings->HasTestAccounts())
         return fail(std::make_exception_ptr(std::logic_error("This build has no test accounts")));
 
-    std::string email =
-        "abtester_" + TextUtilities::RandomString(*random, 8) + "@" + buildSettings->testAccountDomain;
+    std::string email = buildSettings->NewTestersAddress(*random);
     testersSignup =
         SendSignup({.email = email, .password = buildSettings->testAccountPassword, .firstname = "abc"})
             .Then([this, email](const LoginRef& response) {

@@ -1,7 +1,6 @@
 #include "onboarding/widgets/QuestionnaireInputContainer.h"
 
 #include "core/settings/BuildSettings.h"
-#include "core/text/TextUtilities.h"
 #include "onboarding/account/ErrorLine.h"
 #include "ui/controls/InputFieldPrimary.h"
 #include "ui/pages/PageColumn.h"
@@ -87,8 +86,7 @@ bool QuestionnaireInputContainer::Accepts() {
 /// For testers, who would type the same again and again.
 std::string QuestionnaireInputContainer::TestIdentity() const {
     switch (data.fieldType) {
-    case Kind::SignupEmail:
-        return "abtester_" + TextUtilities::RandomString(*random, 8) + "@" + buildSettings->testAccountDomain;
+    case Kind::SignupEmail: return buildSettings->NewTestersAddress(*random);
     case Kind::SignupName: return "AB Tester";
     default: return buildSettings->testAccountPassword;
     }

@@ -14,9 +14,16 @@ std::string MonthName(const LocalizationContext& texts, int month) {
     return texts.GetString(months.at(size_t(month - 1)));
 }
 
+static std::string DayMonthYear(const std::string& month, const Engine::DateTime& date) {
+    return TextUtilities::TwoDigits(date.day) + " " + month + " " + std::to_string(date.year);
+}
+
 std::string DayMonthYear(const LocalizationContext& texts, const Engine::DateTime& date) {
-    return TextUtilities::TwoDigits(date.day) + " " + MonthName(texts, date.month) + " " +
-           std::to_string(date.year);
+    return DayMonthYear(MonthName(texts, date.month), date);
+}
+
+std::string DayShortMonthYear(const LocalizationContext& texts, const Engine::DateTime& date) {
+    return DayMonthYear(TextUtilities::FirstThreeCharactersOf(MonthName(texts, date.month)), date);
 }
 
 std::string LongDate(const LocalizationContext& texts, const Engine::DateTime& date) {

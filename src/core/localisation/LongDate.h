@@ -9,6 +9,8 @@ namespace Tavro {
 std::string MonthName(const LocalizationContext& texts, int month);
 /// "05 mayo 2027", "05 May 2027"
 std::string DayMonthYear(const LocalizationContext& texts, const Engine::DateTime& date);
+/// "05 sep 2027", "05 Sep 2027"
+std::string DayShortMonthYear(const LocalizationContext& texts, const Engine::DateTime& date);
 /// "5 de mayo de 2027", "May 5, 2027"
 std::string LongDate(const LocalizationContext& texts, const Engine::DateTime& date);
 

@@ -30,20 +30,16 @@ QuestionnaireTexts::~QuestionnaireTexts() = default;
 
 // ---- Dates
 
-std::string QuestionnaireTexts::GetLocalizedDate(const Engine::DateTime& date, bool monthsOnly,
-                                                 bool shortenMonth) const {
-    std::string month = MonthName(*localizationContext, date.month);
-    if (shortenMonth) month = TextUtilities::FirstThreeCharactersOf(month);
-    if (monthsOnly) return month;
-    return TextUtilities::TwoDigits(date.day) + " " + month + " " + std::to_string(date.year);
+std::string QuestionnaireTexts::CurrentMonth() const {
+    return MonthName(*localizationContext, clock->Local().month);
 }
 
-std::string QuestionnaireTexts::GetCurrentDateText(bool monthsOnly, bool shortenMonth) const {
-    return GetLocalizedDate(clock->Local(), monthsOnly, shortenMonth);
+std::string QuestionnaireTexts::LastMonth(int months) const {
+    return MonthName(*localizationContext, LastDay(months).month);
 }
 
-std::string QuestionnaireTexts::GetMonthsLaterText(int later, bool monthsOnly, bool shortenMonth) const {
-    return GetLocalizedDate(clock->Local(EndOfProgram(*clock, later)), monthsOnly, shortenMonth);
+Engine::DateTime QuestionnaireTexts::LastDay(int months) const {
+    return clock->Local(EndOfProgram(*clock, months));
 }
 
 // ---- Placeholders
@@ -55,7 +51,8 @@ static std::string Number(int number) {
 
 std::string QuestionnaireTexts::ReplaceTags(const Model::Text& text,
                                             const QuestionnaireController& answers) const {
-    auto monthsLater = [this](int later) { return [=, this] { return GetMonthsLaterText(later, true); }; };
+    auto monthsLater = [this](int later) { return [=, this] { return LastMonth(later); }; };
+    auto date = [this](const Engine::DateTime& day) { return DayShortMonthYear(*localizationContext, day); };
     std::vector<TextRule> rules = {
         {"#INITIAL_LEVEL#", [&] { return answers.GetInitialLevel(); }},
         {"#TARGET_LEVEL#", [&] { return answers.GetTargetLevel(); }},
@@ -73,10 +70,10 @@ std::string QuestionnaireTexts::ReplaceTags(const Model::Text& text,
                       {"#DAYS#", number(plan->practiseDaysPerWeek)},
                       {"#TOTAL_WEEKLY_TIME#", [=, this] { return WeeklyTime(total); }},
                       {"#TOTAL_WEEKLY_TIME_SHORT#", [=, this] { return WeeklyTimeShort(total); }},
-                      {"#START_DATE_LONG#", [this] { return GetCurrentDateText(false, true); }},
-                      {"#END_DATE_LONG#", [&] { return GetMonthsLaterText(plan->months, false, true); }},
+                      {"#START_DATE_LONG#", [&] { return date(clock->Local()); }},
+                      {"#END_DATE_LONG#", [&] { return date(LastDay(plan->months)); }},
                       {"#SELECTED_DAYS#", [&] { return DaysOf(answers); }},
-                      {"#START_MONTH#", [this] { return GetCurrentDateText(true); }},
+                      {"#START_MONTH#", [this] { return CurrentMonth(); }},
                       {"#END_MONTH#", monthsLater(plan->months)},
                       {"#MONTHS#", [&] { return std::to_string(plan->months); }},
                       {"#LX_MONTHS_PLUS_ONE#", [&] { return std::to_string(plan->months + 1); }}});

@@ -20,13 +20,12 @@ public:
 
     std::string ReplaceTags(const Model::Text& text, const QuestionnaireController& answers) const;
 
-    /// "05 ene 2027", or only the month.
-    std::string GetCurrentDateText(bool monthsOnly, bool shortenMonth = false) const;
-    /// A programme of so many months that begins now ends on this day.
-    std::string GetMonthsLaterText(int months, bool monthsOnly, bool shortenMonth = false) const;
+    std::string CurrentMonth() const;
+    /// In which a programme of so many months ends that begins now.
+    std::string LastMonth(int months) const;
 
 private:
-    std::string GetLocalizedDate(const Engine::DateTime& date, bool monthsOnly, bool shortenMonth) const;
+    Engine::DateTime LastDay(int months) const;
     std::string WeeklyTime(int minutes) const;
     std::string WeeklyTimeShort(int minutes) const;
     std::string DaysOf(const QuestionnaireController& answers) const;

@@ -90,10 +90,8 @@ void SignupHandler::OnSignedUp() {
 void SignupHandler::OnSignupFailed(const std::string& email, const std::exception_ptr& error) {
     HideSpinner();
     log.Error("Email Signup Error {exception}", error);
-    int status = StatusOf(error);
-    if (status == AccountExistErrorCode) return TryToLoginEmail(email);
-    failurePopup->ShowFailure(
-        error, status >= 0 ? "Email Signup - Generic Error" : "Email Signup - Network Error", "signup");
+    if (StatusOf(error) == AccountExistErrorCode) return TryToLoginEmail(email);
+    failurePopup->ShowFailure(error, "Email Signup", "signup");
 }
 
 // ---- Login, where the address has an account: perhaps this learner's own, whose answer got lost
@@ -116,9 +114,7 @@ void SignupHandler::EnterAccount() {
     auto onFailed = [this](const std::exception_ptr& error) {
         HideSpinner();
         log.Error(error);
-        failurePopup->ShowFailure(
-            error, StatusOf(error) >= 0 ? "EmailLogin - GenericError" : "EmailLogin - NetworkError",
-            "Signup-Login");
+        failurePopup->ShowFailure(error, "EmailLogin", "Signup-Login");
     };
     authenticateUser->TryAuthenticate({*this, [this] { OnAuthenticated(); }}, {}, {*this, onFailed});
 }
@@ -140,7 +136,7 @@ void SignupHandler::OnLoginFailed(const std::exception_ptr& error) {
     int status = StatusOf(error);
     if (status >= 0 && status != badGateway)
         return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
-    failurePopup->ShowNetworkIssue(error, "EmailLogin - NetworkError", "Signup-Login");
+    failurePopup->ShowNetworkIssue(error, "EmailLogin", "Signup-Login");
 }
 
 // ---- The learner's name

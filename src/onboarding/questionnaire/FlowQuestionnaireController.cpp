@@ -1,7 +1,6 @@
 #include "onboarding/questionnaire/FlowQuestionnaireController.h"
 
 #include "core/localisation/LocalizationContext.h"
-#include "core/util/Errors.h"
 #include "model/record/JsonSerde.h"
 #include "model/service/SignIn.h"
 #include "model/service/User.h"
@@ -88,9 +87,7 @@ void FlowQuestionnaireController::OnFetchFailed(const std::exception_ptr& error,
     log.Error("get questionnaire error {exception}", error);
     BoundAction<> tryAgain;
     if (loadHistory) tryAgain.Set(*this, [this] { StartQuestionnaire(true); });
-    failurePopup->ShowFailure(
-        error, WasAnswered(error) ? "Get Questionnaire - GenericError" : "Get Questionnaire - NetworkError",
-        "getQuestionnaire", tryAgain);
+    failurePopup->ShowFailure(error, "Get Questionnaire", "getQuestionnaire", tryAgain);
 }
 
 /// For developers who don't want an account each time.

@@ -160,8 +160,9 @@ void FlowControllerSignup::OnGetStarted() {
     if (!lent.skipQuestionnaire) return flowQuestionnaireController->StartQuestionnaire(false);
     if (signupHandler->IsBusy()) return; // the developers' panel was faster
     ShowSpinner();
-    signupHandler->HandleEmailSignup({*this, [this] { SkipToDashboard(); }},
-                                     {*this, [this](auto error) { OnSkipFailed(error); }});
+    signupHandler->HandleEmailSignup(
+        {*this, [this] { SkipToDashboard(); }},
+        {*this, [this](auto error) { OnFailed(error, "Skip questionnaire", "signup"); }});
 }
 
 /// A login that gets here has the learner's first scene on its way: there is nothing to be asked any more.
@@ -175,14 +176,16 @@ void FlowControllerSignup::SkipToDashboard() {
     userPreferences->questionnaireCompleted.Set(true);
     userPreferences->questionnaireHistory.Clear();
     spinner.LendTo(*authenticateUser, scene.overlay);
-    authenticateUser->TryAuthenticate({*this, [] { log.Verbose("Skipped to dashboard"); }}, {},
-                                      {*this, [this](auto error) { OnSkipFailed(error); }});
+    authenticateUser->TryAuthenticate(
+        {*this, [] { log.Verbose("Skipped to dashboard"); }}, {},
+        {*this, [this](auto error) { OnFailed(error, "First scene", "First scene"); }});
 }
 
-void FlowControllerSignup::OnSkipFailed(const std::exception_ptr& error) {
+void FlowControllerSignup::OnFailed(const std::exception_ptr& error, const char* source,
+                                    const char* requestName) {
     HideSpinner();
     log.Error(error);
-    failurePopup->ShowFailure(error, "Skip questionnaire", "signup");
+    failurePopup->ShowFailure(error, source, requestName);
 }
 
 // ---- Log-out

@@ -51,7 +51,7 @@ private:
     void OnGetStarted();
     void ClearSignupInfo();
     void SkipToDashboard();
-    void OnSkipFailed(const std::exception_ptr& error);
+    void OnFailed(const std::exception_ptr& error, const char* source, const char* requestName);
 
     void OnUserChanged(bool signedIn);
     void LogOutAndClearStates();

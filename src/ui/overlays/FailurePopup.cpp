@@ -23,7 +23,8 @@ void FailurePopup::Show(PopupError::ErrorType type, const std::exception_ptr& er
     auto& popup = popups->Create(popupCanvas->Parent());
     PopupError::Data data;
     data.errorType = type;
-    data.errorSource = source;
+    data.errorSource =
+        source + (type == PopupError::ErrorType::NetworkIssue ? " - NetworkError" : " - GenericError");
     data.exception = error;
     data.buttonText = localizationContext->GetString(tryAgain ? "Retry" : "Ok");
     data.requestName = requestName;

@@ -7,10 +7,8 @@ namespace Tavro::UI {
 static constexpr int authenticationFailed = 401;
 
 void LoginFailure::Show(const std::string& requestName, const std::exception_ptr& exception) {
-    int status = StatusOf(exception);
-    if (status != authenticationFailed)
-        return failurePopup->ShowFailure(
-            exception, status >= 0 ? "EmailLogin - GenericError" : "EmailLogin - NetworkError", requestName);
+    if (StatusOf(exception) != authenticationFailed)
+        return failurePopup->ShowFailure(exception, "EmailLogin", requestName);
 
     popups->Create(popupCanvas->Parent())
         .ShowMessage(

@@ -24,7 +24,9 @@ protected:
     }
     Overlay& Popup(const std::string& text) {
         auto& popup = stage.container.Get<Factory<PopupGeneric>>()->Create(stage.Root());
-        popup.SetData({.titleText = "TÍTULO", .contentText = text, .buttonText = "Entendido"});
+        auto stay = [] {}; // to be shown again
+        popup.SetData(
+            {.titleText = "TÍTULO", .contentText = text, .buttonText = "Entendido", .onFadedOut = stay});
         popup.Show();
         return popup;
     }

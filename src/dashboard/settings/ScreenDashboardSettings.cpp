@@ -3,6 +3,7 @@
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/device/ExternalUrls.h"
+#include "core/services/NotificationRegistration.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
 #include "dashboard/settings/ScreenReminderSettings.h"
@@ -112,20 +113,23 @@ void ScreenDashboardSettings::DeleteUser() {
             [this](const std::exception_ptr& error) { OnDeletionFailed(error); });
 }
 
+/// Whoever signs up next hasn't asked for reminders.
 void ScreenDashboardSettings::OnDeleted() {
     log.Debug("Delete user response");
     EndWaiting();
+    notificationRegistration->UnregisterForNotifications();
     LogOut();
 }
 
 void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) {
+    // Nobody knows this learner any more. Either an attempt without an answer has deleted the account, or the
+    // session has ended.
+    bool unknown = StatusOf(error) == 401;
+    if (unknown && deletionWentUnanswered) return OnDeleted();
     EndWaiting();
     log.Error(error);
-    if (StatusOf(error) == 401) {
-        // Nobody knows this learner any more. Either an attempt without an answer has deleted the account, or
-        // the session has ended.
-        if (!deletionWentUnanswered)
-            loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
+    if (unknown) {
+        loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
         return LogOut();
     }
     deletionWentUnanswered |= StatusOf(error) < 0;

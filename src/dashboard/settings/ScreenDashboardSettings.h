@@ -11,6 +11,7 @@ namespace Tavro {
 class AuthenticateUser;
 class ExternalUrls;
 class LoginState;
+class NotificationRegistration;
 class ObservableRequestFactory;
 class TavroClient;
 struct BuildSettings;
@@ -65,6 +66,7 @@ private:
     Inject<ExternalUrls> externalUrls;
     Inject<LocalizationContext> localizationContext;
     Inject<LoginState> loginState;
+    Inject<NotificationRegistration> notificationRegistration;
     Inject<ObservableRequestFactory> observableRequestFactory;
     Inject<PopupCanvas> popupCanvas;
     Inject<TavroEventSystem> tavroEventSystem;

@@ -1,5 +1,6 @@
 #include "client/HostResolver.h"
 #include "core/device/ExternalUrls.h"
+#include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
@@ -257,6 +258,8 @@ TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
     auto& changer = *stage.container.Get<SceneChanger>();
     changer.SwitchScene(Scene::DashboardScene);
     stage.Advance(1);
+    auto& reminders = stage.container.Get<UserPreferences>()->pushEnabled;
+    reminders.Set(true);
     Open();
     Tap("Ajustes");
 
@@ -278,6 +281,7 @@ TEST_F(DeletionTest, AnAccountIsDeletedOnceAndForGood) {
     EXPECT_EQ(sandbox.Requests("/delete-user").size(), 1u);
     EXPECT_FALSE(stage.container.Get<LoginState>()->IsLoggedIn());
     EXPECT_EQ(changer.activeScene.Get(), Scene::SignupScene);
+    EXPECT_FALSE(reminders.Get()); // the next learner hasn't asked for any
     EXPECT_EQ(LogIn(), "refused");
 }
 

@@ -6,7 +6,6 @@
 
 namespace Tavro {
 struct ApplicationStateSignals;
-class LoginState;
 class StartingLevelTestStateV2;
 class TavroAnalytics;
 } // namespace Tavro
@@ -60,7 +59,6 @@ private:
 
     Inject<StartingLevelTestState> sltV1;
     Inject<StartingLevelTestStateV2> sltV2;
-    Inject<LoginState> loginState;
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<ApplicationStateSignals> signals;
     TestTags tags;

@@ -2,6 +2,7 @@
 
 #include "placement/screens/MakePage.h"
 #include "session/AuthenticateUser.h"
+#include "session/state/LoginState.h"
 #include "ui/pages/FollowPages.h"
 
 #include <algorithm>
@@ -16,6 +17,10 @@ FlowWalker::FlowWalker(int firstPageId) : firstPageId(firstPageId) {
     // However the learner was logged out.
     activeScene->scene.Subscribe(life, [this](Scene scene) {
         if (scene == Scene::SignupScene && layer) layer->Clear();
+    });
+    // A link may sign somebody else in. The page stays until theirs is there, but its flow is over.
+    loginState->CurrentLearner().Changes(life, [this](auto&) {
+        if (layer) layer->answering.End();
     });
 }
 

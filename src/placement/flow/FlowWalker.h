@@ -10,7 +10,8 @@
 
 namespace Tavro {
 class AuthenticateUser;
-}
+class LoginState;
+} // namespace Tavro
 
 namespace Tavro::UI {
 
@@ -58,6 +59,7 @@ protected:
     bool HasTopBar() const { return showsBack || showsProgress; }
 
     Inject<AuthenticateUser> authenticateUser;
+    Inject<LoginState> loginState;
     Inject<ActiveScene> activeScene;
     Handle<FlowLayer> layer;
 

@@ -222,6 +222,9 @@ TEST(FlowWalker, GoesWithTheLearner) {
     world.Enter();
     world.Begin(20);
     world.Advance(1);
+    SignInForTest(world.container, 8, "Eva"); // by a link: her own page is on its way
+    world.Tap("to 0");
+    EXPECT_THAT(world.told, IsEmpty());
     world.Get<AuthenticateUser>().LogOut();
     world.Advance(2);
     EXPECT_FALSE(world.IsOpen());

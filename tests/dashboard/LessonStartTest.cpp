@@ -118,7 +118,6 @@ class BareDashboard : public DashboardControllerBase {
 public:
     using DashboardControllerBase::CameFromLesson;
 
-    void HideLessonSplash() override { splash->Close(); }
     void Start(LessonStart::Way way) {
         auto& screen = screens->Create(*content);
         way.lesson = {.goal = Make(Model::Goal{.id = 1}),
@@ -131,7 +130,7 @@ public:
     }
 
     LessonStart lessonStart{*this};
-    Handle<LessonSplashPresenter> splash;
+    using DashboardControllerBase::splash;
 
 private:
     Inject<Factory<ScreenLesson>> screens;

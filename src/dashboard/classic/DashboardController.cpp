@@ -3,7 +3,6 @@
 #include "dashboard/classic/CourseCardState.h"
 #include "dashboard/classic/ScrollViewGoals.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
-#include "lesson/LevelTestFlow.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "session/ApplicationStateSignals.h"
 #include "session/SceneChanger.h"
@@ -65,7 +64,7 @@ void DashboardController::ShowGoals() {
 }
 
 void DashboardController::OnReady() {
-    flowController->HideAndClear();
+    DashboardControllerBase::OnReady();
     animatedLogo->SetAndAnimate(scrollViewGoals->GoalImage(), logoSeconds, 0);
 }
 
@@ -88,10 +87,6 @@ void DashboardController::OnStartExercise(int goalId, int courseId, const Ref<Le
                                            .onClickedBack = says.onClickedBack,
                                            .reviewComplete = says.texts->reviewDone});
                        }});
-}
-
-bool DashboardController::IsLessonScreenReady() const {
-    return LessonScreen() && LessonScreen()->IsReady();
 }
 
 } // namespace Tavro::UI

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dashboard/shared/DashboardControllerBase.h"
-#include "dashboard/shared/LessonSplashPresenter.h"
 #include "dashboard/shared/LessonStart.h"
 
 namespace Tavro {
@@ -12,7 +11,6 @@ class ErrorHandler;
 
 namespace Tavro::UI {
 
-class LevelTestFlow;
 class ScreenLesson;
 class ScrollViewGoals;
 
@@ -21,12 +19,6 @@ class DashboardController : public DashboardControllerBase {
 public:
     DashboardController();
     ~DashboardController() override;
-
-    void HideLessonSplash() override { splash->Close(); }
-
-    // For the automatic player.
-    bool IsLessonScreenReady() const;
-    const Handle<ScreenLessonStartBase>& LessonScreen() const { return splash->Splash(); }
 
 private:
     void LookOfPage(Build content) override;
@@ -38,11 +30,9 @@ private:
     void OnStartExercise(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson);
 
     Handle<ScrollViewGoals> scrollViewGoals;
-    Handle<LessonSplashPresenter> splash;
 
     Inject<DashboardState> dashboardState;
     Inject<Factory<ScreenLesson>> screenLessonFactory;
-    Inject<LevelTestFlow> flowController;
     Inject<ApplicationStateSignals> signals;
     Inject<ErrorHandler> errorHandler;
     LessonStart lessonStart{*this};

@@ -9,7 +9,6 @@
 #include "dashboard/shared/InfoFlow.h"
 #include "engine/device/Clock.h"
 #include "lesson/FlowTutorialController.h"
-#include "lesson/LevelTestFlow.h"
 #include "lesson/SkipVokonMode.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "lesson/screens/ScreenLessonSkillBased.h"
@@ -74,8 +73,8 @@ void PersonalizedDashboardController::UpdateUI() {
 }
 
 void PersonalizedDashboardController::OnReady() {
+    DashboardControllerBase::OnReady();
     ready = true;
-    flowController->HideAndClear();
     animatedLogo->SetAndAnimate(nullptr, logoSeconds, 0);
     layout->OnReady();
 }
@@ -139,11 +138,7 @@ void PersonalizedDashboardController::OnStartExercise(const PersonalizedLesson& 
 
 void PersonalizedDashboardController::HideLessonSplash() {
     HideSpinner();
-    splash->Close();
-}
-
-bool PersonalizedDashboardController::IsLessonScreenReady() const {
-    return ScreenLesson() && ScreenLesson()->IsReady();
+    DashboardControllerBase::HideLessonSplash();
 }
 
 StudyType PersonalizedDashboardController::StudyTypeOf(const PersonalizedDashboardLesson& lesson) const {
@@ -275,7 +270,6 @@ void PersonalizedDashboardController::LogOut() {
 
 void PersonalizedDashboardController::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
     infoFlowController->HideAndClear();
-    flowController->HideAndClear();
     DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(requestName);
 }
 

@@ -2,7 +2,6 @@
 
 #include "dashboard/personalised/PersonalizedLessons.h"
 #include "dashboard/shared/DashboardControllerBase.h"
-#include "dashboard/shared/LessonSplashPresenter.h"
 #include "dashboard/shared/LessonStart.h"
 #include "session/FeatureGates.h"
 
@@ -21,7 +20,6 @@ namespace Tavro::UI {
 class DashboardLayout;
 class FlowTutorialController;
 class InfoFlow;
-class LevelTestFlow;
 class ScreenLessonPD;
 class ScreenLessonSkillBased;
 class ScrollViewPdV3;
@@ -35,10 +33,6 @@ public:
 
     void LogOut() override;
     void HideLessonSplash() override;
-
-    // For the automatic player.
-    bool IsLessonScreenReady() const;
-    const Handle<ScreenLessonStartBase>& ScreenLesson() const { return splash->Splash(); }
 
 private:
     void LookOfPage(Build content) override;
@@ -69,7 +63,6 @@ private:
     Routine OpenLogo();
 
     Handle<ScrollViewPdV3> page;
-    Handle<LessonSplashPresenter> splash;
     Handle<DashboardLayout> layout;
     bool ready = false; ///< the learner sees the page
     /// What an info flow has put over it.
@@ -83,7 +76,6 @@ private:
     Inject<ApplicationStateSignals> signals;
     Inject<Factory<ScreenLessonPD>> screenLessonPDFactory;
     Inject<Factory<ScreenLessonSkillBased>> screenLessonSkillBasedFactory;
-    Inject<LevelTestFlow> flowController;
     Inject<InfoFlow> infoFlowController;
     FeatureGates gates;
     LessonStart lessonStart{*this};

@@ -7,6 +7,8 @@
 #include "core/services/NotificationRegistration.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/layout/LayoutElement.h"
+#include "lesson/LevelTestFlow.h"
+#include "lesson/screens/ScreenLessonStartBase.h"
 #include "media/audio/AudioRepository.h"
 #include "session/AuthenticateUser.h"
 #include "session/FeatureVersions.h"
@@ -47,6 +49,10 @@ void DashboardControllerBase::OnFirstFrame() {
             appeared.End();
             OnReady();
         });
+}
+
+void DashboardControllerBase::OnReady() {
+    levelTestFlow->HideAndClear();
 }
 
 void DashboardControllerBase::Start() {
@@ -90,6 +96,7 @@ Routine DashboardControllerBase::EnableMenuButtonAgain() {
 }
 
 void DashboardControllerBase::LogOut() {
+    levelTestFlow->HideAndClear();
     authenticateUser->LogOut();
 }
 
@@ -98,6 +105,12 @@ void DashboardControllerBase::SlideContent(float from, float to, std::function<v
     contentSlide = Play(DOMoveX(*content, to, animationParams->slidingScreenDuration)
                             .Ease(animationParams->slidingScreenOutCurve)
                             .OnComplete(std::move(onThere)));
+}
+
+// ---- Lessons
+
+bool DashboardControllerBase::IsLessonScreenReady() const {
+    return LessonScreen() && LessonScreen()->IsReady();
 }
 
 // ---- Waiting
@@ -137,6 +150,7 @@ void DashboardControllerBase::OnError(const std::exception_ptr& error, const std
 }
 
 void DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
+    levelTestFlow->HideAndClear();
     loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
     tavroAnalytics->TrackPopupForcedLogout(requestName, "", unauthorized, GetViewNameForAnalytics(),

@@ -2,6 +2,7 @@
 
 #include "core/log/Logger.h"
 #include "core/util/GenericCache.h"
+#include "dashboard/shared/LessonSplashPresenter.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Factory.h"
 #include "ui/View.h"
@@ -23,6 +24,7 @@ namespace Tavro::UI {
 class AnimatedLogo;
 class AudioRepository;
 class ButtonBase;
+class LevelTestFlow;
 class PopupError;
 class PopupLogin;
 class ScreenDashboardMenu;
@@ -36,7 +38,11 @@ class DashboardControllerBase : public View {
 public:
     virtual void LogOut();
     /// What closes the splash of a lesson that couldn't start.
-    virtual void HideLessonSplash() {}
+    virtual void HideLessonSplash() { splash->Close(); }
+    /// For the automatic player.
+    bool IsLessonScreenReady() const;
+    const Handle<ScreenLessonStartBase>& LessonScreen() const { return splash->Splash(); }
+
     /// For every request that failed. An `ApiException` with status 401 leads to the signup scene, any other
     /// failure is told. `onRead` follows when the learner has closed the popup.
     void OnError(const std::exception_ptr& error, const std::string& requestName,
@@ -56,8 +62,8 @@ protected:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
-    /// The learner sees the page. Comes once.
-    virtual void OnReady() {}
+    /// The learner sees the page, and no more of what the level test had over it. Comes once.
+    virtual void OnReady();
     virtual std::string GetViewNameForAnalytics() const { return "base_dashboard"; }
     /// Frees memory and renews the registration for notifications. Each dashboard calls it as it starts.
     void Start();
@@ -72,6 +78,7 @@ protected:
     Handle<ButtonBase> menuButton;
     Handle<ScreenDashboardMenu> dashboardMenu;
     Handle<AnimatedLogo> animatedLogo;
+    Handle<LessonSplashPresenter> splash; ///< made by `LookOfPage`, beside the page
 
     Inject<LocalizationContext> localizationContext;
     Inject<TavroAnalytics> tavroAnalytics;
@@ -94,6 +101,7 @@ private:
     Inject<Factory<PopupLogin>> loginPopupFactory;
     Inject<PopupCanvas> popupCanvas;
     Inject<AuthenticateUser> authenticateUser;
+    Inject<LevelTestFlow> levelTestFlow;
     Inject<NotificationRegistration> notificationRegistration;
     Inject<UserPreferences> userPreferences;
     Inject<AudioRepository> audioRepository;

@@ -142,11 +142,8 @@ Routine DebugAutoPlayer::StartNextLesson() {
         if (next == cards.end()) co_return;
         (*next)->OnClickCourse();
         (*next)->StartButton().DoButtonPressed();
-        co_await Until([this] { return !dashboardController || dashboardController->IsLessonScreenReady(); });
-        co_await Seconds(lessonExerciseWaitTime);
-        if (!dashboardController) co_return;
     }
-    if (auto splash = dashboardController->LessonScreen()) splash->OnClickedGetStarted();
+    co_await BeginLesson(dashboardController);
 }
 
 Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
@@ -160,17 +157,20 @@ Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
         if (!TakesTouches(page)) continue;
         if (TapNextLesson(page)) {
             inVain = 0;
-            co_await Until([this] {
-                return !personalizedDashboardController ||
-                       personalizedDashboardController->IsLessonScreenReady();
-            });
-            co_await Seconds(lessonExerciseWaitTime);
-            if (!personalizedDashboardController) co_return;
-            if (auto splash = personalizedDashboardController->ScreenLesson()) splash->OnClickedGetStarted();
+            co_await BeginLesson(personalizedDashboardController);
         } else if (PressNextDay(page)) {
             inVain = 0;
         }
     }
+}
+
+/// Once its splash can be read.
+Routine DebugAutoPlayer::BeginLesson(Handle<DashboardControllerBase> dashboard) {
+    std::function<bool()> isReady = [=] { return !dashboard || dashboard->IsLessonScreenReady(); };
+    co_await Until(isReady);
+    co_await Seconds(lessonExerciseWaitTime);
+    if (!dashboard) co_return;
+    if (auto splash = dashboard->LessonScreen()) splash->OnClickedGetStarted();
 }
 
 // ---- In the starting-level test

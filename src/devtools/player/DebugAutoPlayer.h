@@ -23,10 +23,9 @@ struct BuildSettings;
 
 namespace Tavro::UI {
 
-class DashboardController;
+class DashboardControllerBase;
 class FlowExerciseController;
 class FlowStartingLevelController;
-class PersonalizedDashboardController;
 class ScreenExerciseBase;
 class StartingLevelDashboardController;
 
@@ -59,6 +58,7 @@ private:
         dashboardAutoplayCoroutine = StartNextPersonalizedLesson();
     }
     Routine StartNextPersonalizedLesson();
+    Routine BeginLesson(Handle<DashboardControllerBase> dashboard);
     void StartAutoPlayExercises() { exerciseAutoplayCoroutine = PlayExercises(); }
     Routine PlayExercises();
     bool IsOnLevelTestPage() const;
@@ -71,8 +71,8 @@ private:
     void OnException(const char* what);
     void RequestDebuggerBreak();
 
-    Handle<DashboardController> dashboardController;
-    Handle<PersonalizedDashboardController> personalizedDashboardController;
+    Handle<DashboardControllerBase> dashboardController;
+    Handle<DashboardControllerBase> personalizedDashboardController;
     Handle<FlowExerciseController> flowExerciseController;
     Handle<StartingLevelDashboardController> startingLevelDashboardController;
     Handle<FlowStartingLevelController> flowStartingLevelController;

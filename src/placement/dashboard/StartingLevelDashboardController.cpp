@@ -195,16 +195,4 @@ Routine StartingLevelDashboardController::EndTest() {
     way.Go();
 }
 
-// ---- Out
-
-void StartingLevelDashboardController::LogOut() {
-    flowController->HideAndClear();
-    DashboardControllerBase::LogOut();
-}
-
-void StartingLevelDashboardController::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
-    flowController->HideAndClear();
-    DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(requestName);
-}
-
 } // namespace Tavro::UI

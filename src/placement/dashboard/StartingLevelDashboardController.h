@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dashboard/shared/DashboardControllerBase.h"
-#include "dashboard/shared/LessonSplashPresenter.h"
 #include "dashboard/shared/LessonStart.h"
 #include "lesson/WayToDashboard.h"
 #include "model/service/StartingLevelDashboard.h"
@@ -26,7 +25,6 @@ public:
     StartingLevelDashboardController();
     ~StartingLevelDashboardController() override;
 
-    void LogOut() override;
     void HideLessonSplash() override;
 
 private:
@@ -34,7 +32,6 @@ private:
     void OnFirstFrame() override;
     void OnReady() override;
     std::string GetViewNameForAnalytics() const override { return "SLT_dashboard"; }
-    void ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) override;
 
     StartingLevelTestState& State() const;
     Scene ExerciseSceneOfThisVersion() const;
@@ -59,7 +56,6 @@ private:
 
     Handle<ScrollViewStartingLevel> scrollViewGoals;
     Handle<LessonSplashPresenter> ownSplash; ///< up to version 3; later the flow has it
-    Handle<LessonSplashPresenter> splash;
     RoutineSlot ending;
 
     Inject<StartingLevelTestState> sltV1;

@@ -17,11 +17,6 @@
 #include "ui/widgets/ImageContainerFetched.h"
 
 namespace Tavro::UI {
-namespace {
-
-constexpr float secondsBlocked = 0.5f;
-
-} // namespace
 
 CourseViewDashboard::CourseViewDashboard() = default;
 CourseViewDashboard::~CourseViewDashboard() = default;
@@ -69,7 +64,7 @@ void CourseViewDashboard::OnClickCourse() {
 }
 
 void CourseViewDashboard::StartLesson() {
-    tavroEventSystem->BlockFor(secondsBlocked);
+    tavroEventSystem->BlockWhileLeaving();
     if (auto callback = data.onStartCourse) callback();
 }
 

@@ -22,7 +22,6 @@
 namespace Tavro::UI {
 
 static constexpr int firstDashboardWithReminders = 2;
-static constexpr float secondsBlocked = 0.5f;
 
 ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard) : dashboardTransform(dashboard) {}
 ScreenDashboardSettings::~ScreenDashboardSettings() = default;
@@ -55,7 +54,7 @@ void ScreenDashboardSettings::ShowReminderScreen() {
 
 /// A second tap must not bring a second signup scene.
 void ScreenDashboardSettings::LogOut() {
-    tavroEventSystem->BlockFor(secondsBlocked);
+    tavroEventSystem->BlockWhileLeaving();
     authenticateUser->LogOut();
 }
 

@@ -13,8 +13,6 @@
 
 namespace Tavro::UI {
 
-static constexpr float secondsBlocked = 0.5f;
-
 SimpleItemDashboard::SimpleItemDashboard() = default;
 SimpleItemDashboard::~SimpleItemDashboard() = default;
 
@@ -49,7 +47,7 @@ void SimpleItemDashboard::UpdateState(bool completed, bool locked, const Model::
 }
 
 void SimpleItemDashboard::OnClickCourse() {
-    tavroEventSystem->BlockFor(secondsBlocked);
+    tavroEventSystem->BlockWhileLeaving();
     audioEffectController->PlayClick(true);
 }
 

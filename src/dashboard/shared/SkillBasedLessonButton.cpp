@@ -38,7 +38,6 @@ constexpr Vec2 hintSize{48, 48};
 constexpr Vec2 hintPlace{58, 14};
 
 constexpr float seconds = 0.4f;
-constexpr float secondsBlocked = 0.5f;
 
 } // namespace
 
@@ -108,7 +107,7 @@ void SkillBasedLessonButton::SetData(Data next) {
 }
 
 void SkillBasedLessonButton::OnClickCourse() {
-    tavroEventSystem->BlockFor(secondsBlocked);
+    tavroEventSystem->BlockWhileLeaving();
     audioEffectController->PlayClick(true);
     if (auto click = data.onClick) click();
 }

@@ -19,6 +19,8 @@ public:
     void BlockFor(float seconds);
     /// Something new to tap comes under the finger: a second tap wasn't meant for it.
     void IgnoreDoubleTap() { BlockFor(0.3f); }
+    /// The tap leads to another page: nothing else on this one counts any more.
+    void BlockWhileLeaving() { BlockFor(0.5f); }
     bool InputEnabled() const { return input->Enabled(); }
 
     /// Calls back later, also when the one who asks becomes inactive meanwhile. Capture handles.

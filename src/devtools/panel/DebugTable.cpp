@@ -126,14 +126,12 @@ void DebugTable::Signup() {
 }
 
 void DebugTable::SLT() {
-    bool later = authenticateUser->IsSLTv4Plus();
-    StartingLevelTestState& test = later ? *laterTest : *firstTest;
-    auto& state = *test.State();
+    auto& state = *test->State();
     Value("Version", authenticateUser->StartingLevelTestVersion());
     Stepper(
-        "Step", std::to_string(state.step), [&test] { test.DecreaseStep(); },
-        [&test] { test.IncreaseStep(); });
-    if (!later) return;
+        "Step", std::to_string(state.step), [this] { test->DecreaseStep(); },
+        [this] { test->IncreaseStep(); });
+    if (!authenticateUser->IsSLTv4Plus()) return;
 
     Switch("Long part of the section", state.testIndex != 0, [this](bool) { laterTest->ChangeStateIndex(); });
     for (int i = 0; i < int(state.userLevels.size()); ++i) {

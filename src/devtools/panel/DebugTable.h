@@ -3,6 +3,7 @@
 #include "core/log/DebugLogPanelSink.h"
 #include "core/preferences/UserPreferences.h"
 #include "devtools/panel/DebugPage.h"
+#include "placement/state/TestInUse.h"
 
 namespace Tavro {
 class AuthenticateUser;
@@ -10,7 +11,6 @@ class ExerciseState;
 class HostResolver;
 class LoginState;
 class PersonalizedDashboardState;
-class StartingLevelTestState;
 class StartingLevelTestStateV2;
 struct BuildSettings;
 } // namespace Tavro
@@ -64,7 +64,7 @@ private:
     Inject<AuthenticateUser> authenticateUser;
     Inject<Tavro::ExerciseState> exerciseState;
     Inject<PersonalizedDashboardState> personalizedDashboardState;
-    Inject<StartingLevelTestState> firstTest;
+    TestInUse test;
     Inject<StartingLevelTestStateV2> laterTest;
     Inject<TouchIndicatorsCheck> touchIndicators;
     Inject<DebugLogPanelSink> logSink;

@@ -33,10 +33,6 @@ void StartingLevelDashboardController::LookOfPage(Build b) {
 
 // ---- Start
 
-StartingLevelTestState& StartingLevelDashboardController::State() const {
-    return authenticateUser->IsSLTv4Plus() ? *sltV2 : *sltV1;
-}
-
 Scene StartingLevelDashboardController::ExerciseSceneOfThisVersion() const {
     return authenticateUser->IsSLTv4Plus() ? Scene::ExerciseSceneSltV4 : Scene::ExerciseScene;
 }
@@ -65,11 +61,10 @@ void StartingLevelDashboardController::OnReady() {
 }
 
 void StartingLevelDashboardController::ShowItems() {
-    auto& state = State();
-    scrollViewGoals->CreateItems({.dashboard = state.StartingLevelDashboard(),
-                                  .state = state.State(),
+    scrollViewGoals->CreateItems({.dashboard = test->StartingLevelDashboard(),
+                                  .state = test->State(),
                                   .version = authenticateUser->StartingLevelTestVersion(),
-                                  .selectedId = state.selectedID,
+                                  .selectedId = test->selectedID,
                                   .onStartExercise = [this](auto& item) { OnStartExercise(item); },
                                   .onStartPostFlow = [this] { PostFlow(); }});
 }
@@ -99,34 +94,32 @@ static bool LeadsTo(const List<Ref<StartingLevelItem>>& items, int from, int to)
 
 /// Whoever closed the app within a flow goes on there.
 void StartingLevelDashboardController::GoOnWithFlow() {
-    auto& test = State();
-    auto dashboard = test.StartingLevelDashboard();
+    auto dashboard = test->StartingLevelDashboard();
     if (!dashboard) return;
-    int page = test.State()->viewId;
-    if (test.State()->step < 0)
+    int page = test->State()->viewId;
+    if (test->State()->step < 0)
         page = dashboard->introFlowId;
     else if (authenticateUser->IsSLTv4Plus() &&
-             (test.State()->inExerciseFlow || IsBeforeLesson(*dashboard, page)))
+             (test->State()->inExerciseFlow || IsBeforeLesson(*dashboard, page)))
         return;
     if (page < 0) return;
-    if (LeadsTo(test.StartingLevelItems(), dashboard->postFlowId, page))
+    if (LeadsTo(test->StartingLevelItems(), dashboard->postFlowId, page))
         SetFlowEnd([this] { ending = EndTest(); });
     flowController->Init(page);
 }
 
 void StartingLevelDashboardController::OnStartExercise(const StartingLevelDashboardItem& item) {
     if (!item.itemType) return;
-    auto& test = State();
-    test.selectedID = item.id;
+    test->selectedID = item.id;
     if (item.itemType == ItemType::InfoFlow) {
         StartInfoFlow(item.flowId, [this] { OnBackToHere(); });
     } else if (authenticateUser->IsSLTv4Plus()) {
         StartInfoFlow(item.preFlowId, [this] {
-            State().UpdateFlowId(-1);
+            test->UpdateFlowId(-1);
             StartExercise();
         });
     } else {
-        test.SetFlowId(item.flowId); // its page comes after the lesson
+        test->SetFlowId(item.flowId); // its page comes after the lesson
         StartExercise();
     }
 }
@@ -152,7 +145,7 @@ void StartingLevelDashboardController::OnBackToHere() {
 
 void StartingLevelDashboardController::OnFlowBackButton() {
     BackFromFlow();
-    State().UpdateFlowId(-1);
+    test->UpdateFlowId(-1);
 }
 
 void StartingLevelDashboardController::BackFromFlow() {
@@ -165,7 +158,7 @@ void StartingLevelDashboardController::BackFromFlow() {
 /// The lesson begins by itself.
 void StartingLevelDashboardController::StartExercise() {
     if (authenticateUser->IsSLTv4Plus()) sltV2->ResumeSection();
-    NextLesson next = NextTestLesson(State());
+    NextLesson next = NextTestLesson(*test);
     next.resetLesson = authenticateUser->IsSLTv4Plus() && sltV2->ResetLesson();
     lessonStart.Start(*splash, screenLessonFactory->Create(*content),
                       {.lesson = next, .scene = ExerciseSceneOfThisVersion()});
@@ -181,7 +174,7 @@ void StartingLevelDashboardController::HideLessonSplash() {
 // ---- The end of the test
 
 void StartingLevelDashboardController::PostFlow() {
-    StartInfoFlow(State().StartingLevelDashboard()->postFlowId, [this] { ending = EndTest(); });
+    StartInfoFlow(test->StartingLevelDashboard()->postFlowId, [this] { ending = EndTest(); });
 }
 
 /// The backend makes the new dashboard by what the test found, so it has to know that first. When that fails,
@@ -190,8 +183,8 @@ Routine StartingLevelDashboardController::EndTest() {
     flowController->SetData({});
     flowController->ShowLogoAnimation();
     tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState, "1"));
-    State().Complete();
-    co_await First<bool>(State().Saving(), [](bool saving) { return !saving; });
+    test->Complete();
+    co_await First<bool>(test->Saving(), [](bool saving) { return !saving; });
     way.Go();
 }
 

@@ -4,11 +4,11 @@
 #include "dashboard/shared/LessonStart.h"
 #include "lesson/WayToDashboard.h"
 #include "model/service/StartingLevelDashboard.h"
+#include "placement/state/TestInUse.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
 class ErrorHandler;
-class StartingLevelTestState;
 class StartingLevelTestStateV2;
 } // namespace Tavro
 
@@ -33,7 +33,6 @@ private:
     void OnReady() override;
     std::string GetViewNameForAnalytics() const override { return "SLT_dashboard"; }
 
-    StartingLevelTestState& State() const;
     Scene ExerciseSceneOfThisVersion() const;
     void ShowItems();
     void GoOnWithFlow();
@@ -58,7 +57,7 @@ private:
     Handle<LessonSplashPresenter> ownSplash; ///< up to version 3; later the flow has it
     RoutineSlot ending;
 
-    Inject<StartingLevelTestState> sltV1;
+    TestInUse test;
     Inject<StartingLevelTestStateV2> sltV2;
     Inject<FlowStartingLevelController> flowController;
     Inject<Factory<ScreenLesson>> screenLessonFactory;

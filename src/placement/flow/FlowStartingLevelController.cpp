@@ -16,10 +16,6 @@ static constexpr int lastStepOfQuestions = 4;
 FlowStartingLevelController::FlowStartingLevelController() : FlowWalker(questionnaireFirstPageId) {}
 FlowStartingLevelController::~FlowStartingLevelController() = default;
 
-StartingLevelTestState& FlowStartingLevelController::State() const {
-    return authenticateUser->IsSLTv4Plus() ? *sltV2 : *sltV1;
-}
-
 void FlowStartingLevelController::SetData(Data data) {
     onMoveBackToDashboard = std::move(data.onMoveBackToDashboard);
     onBackButton = std::move(data.onBackButton);
@@ -35,37 +31,37 @@ void FlowStartingLevelController::Init(int questionID) {
 /// The dashboard's own callbacks take over once it is there.
 void FlowStartingLevelController::ShowAfterLesson() {
     SetData({.onMoveBackToDashboard = {*this, [this] { AnimateOut(); }}});
-    Init(State().State()->viewId);
+    Init(test->State()->viewId);
     AnimateIn();
 }
 
 // ---- Items
 
 FlowWalker::Item FlowStartingLevelController::Find(int itemId) const {
-    for (auto& item : State().StartingLevelItems())
+    for (auto& item : test->StartingLevelItems())
         if (item && item->id == itemId) return FlowItem(*item);
     return {};
 }
 
 int FlowStartingLevelController::IntroFlowId() const {
-    auto dashboard = State().StartingLevelDashboard();
+    auto dashboard = test->StartingLevelDashboard();
     return dashboard ? dashboard->introFlowId : 0;
 }
 
 void FlowStartingLevelController::Complete(ScreenStartingLevelBase::Data& data) {
     data.handleAnswer = layer->answering.Guard([this](int answer) { UpdateLevel(answer); });
-    data.sltState = &State();
-    State().progressbarShowing = HasTopBar();
+    data.sltState = &*test;
+    test->progressbarShowing = HasTopBar();
 }
 
 void FlowStartingLevelController::UpdateFlowId(int itemId) {
-    State().UpdateFlowId(itemId);
+    test->UpdateFlowId(itemId);
 }
 
 // ---- Answers
 
 void FlowStartingLevelController::UpdateLevel(int buttonIndex) {
-    State().HandleUserAnswer(1 - buttonIndex, [this] { TrackLevelFound(); });
+    test->HandleUserAnswer(1 - buttonIndex, [this] { TrackLevelFound(); });
     if (authenticateUser->IsSLTv4Plus() && !sltV2->IsSectionDone()) onNextExercise();
 }
 
@@ -76,12 +72,11 @@ void FlowStartingLevelController::TrackLevelFound() {
 /// Up to version 3: whoever has a level early is told so, once, and skips the rest.
 int FlowStartingLevelController::Redirect(const Item& current, int nextId, int) {
     if (!current || current->type != Model::InfoFlowItemType::LevelQuestion) return nextId;
-    auto& test = State();
-    auto dashboard = test.StartingLevelDashboard();
-    if (authenticateUser->IsSLTv4Plus() || !dashboard || test.endLevelShown) return nextId;
-    if (test.State()->step > lastStepOfQuestions || !test.State()->levelFound) return nextId;
+    auto dashboard = test->StartingLevelDashboard();
+    if (authenticateUser->IsSLTv4Plus() || !dashboard || test->endLevelShown) return nextId;
+    if (test->State()->step > lastStepOfQuestions || !test->State()->levelFound) return nextId;
     if (!Find(dashboard->levelFoundEarlyFlowId)) return nextId;
-    test.endLevelShown = true;
+    test->endLevelShown = true;
     return dashboard->levelFoundEarlyFlowId;
 }
 
@@ -89,7 +84,7 @@ void FlowStartingLevelController::Leave(const Item& current, int nextId, int opt
     if (authenticateUser->IsSLTv4Plus()) {
         if (LeaveSkills(current, nextId, optionId)) return;
     } else if (nextId >= sectionDone) {
-        State().IncreaseStep();
+        test->IncreaseStep();
     }
     signals->returnToDashboardFromExercisesSignal.Fire();
     onMoveBackToDashboard();

@@ -3,6 +3,7 @@
 #include "lesson/LevelTestFlow.h"
 #include "placement/flow/FlowWalker.h"
 #include "placement/flow/TestTags.h"
+#include "placement/state/TestInUse.h"
 
 namespace Tavro {
 struct ApplicationStateSignals;
@@ -55,12 +56,11 @@ private:
 
     void UpdateLevel(int buttonIndex);
     void TrackLevelFound();
-    StartingLevelTestState& State() const;
 
-    Inject<StartingLevelTestState> sltV1;
     Inject<StartingLevelTestStateV2> sltV2;
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<ApplicationStateSignals> signals;
+    TestInUse test;
     TestTags tags;
     BoundAction<> onNextExercise;
     BoundAction<> onNextExerciseAndAnimate;

@@ -42,16 +42,15 @@ static Model::Ref<T> FirstOf(const Model::List<Model::Ref<T>>& items) {
 
 std::vector<TextRule> TestTags::Rules() const {
     bool hasSkills = authenticateUser->IsSLTv4Plus();
-    const StartingLevelTestState& test = hasSkills ? *sltV2 : *sltV1;
-    auto state = test.State();
+    auto state = test->State();
     auto goal = FirstOf(state->resultGoals);
     auto target = FirstOf(state->resultLevels);
 
     auto translated = [this](const std::string& key) {
         return key.empty() ? key : localizationContext->GetString(key);
     };
-    auto encouragement = [=, &test](const char* normal, const char* advanced) {
-        return [=, &test] { return translated(test.IsAboveIntermediate() ? advanced : normal); };
+    auto encouragement = [=, this](const char* normal, const char* advanced) {
+        return [=, this] { return translated(test->IsAboveIntermediate() ? advanced : normal); };
     };
     auto level = [=] { return translated(UI::LevelInSentence(state->userLevel)); };
     auto targetName = [=] { return target ? translated(Wire(target->level)) : ""; };

@@ -2,11 +2,11 @@
 
 #include "engine/device/Clock.h"
 #include "placement/flow/FlowTags.h"
+#include "placement/state/TestInUse.h"
 
 namespace Tavro {
 
 class AuthenticateUser;
-class StartingLevelTestState;
 class StartingLevelTestStateV2;
 
 /// Tells in the texts of the starting-level test what it found.
@@ -22,7 +22,7 @@ private:
     std::vector<TextRule> Rules() const;
 
     Engine::Inject<AuthenticateUser> authenticateUser;
-    Engine::Inject<StartingLevelTestState> sltV1;
+    TestInUse test;
     Engine::Inject<StartingLevelTestStateV2> sltV2;
     Engine::Inject<LocalizationContext> localizationContext;
     Engine::Inject<Engine::Clock> clock;

@@ -1,0 +1,15 @@
+#include "placement/state/TestInUse.h"
+
+#include "placement/state/StartingLevelTestStateV2.h"
+#include "session/AuthenticateUser.h"
+
+namespace Tavro {
+
+TestInUse::TestInUse() = default;
+TestInUse::~TestInUse() = default;
+
+StartingLevelTestState& TestInUse::operator*() const {
+    return authenticateUser->IsSLTv4Plus() ? *sltV2 : *sltV1;
+}
+
+} // namespace Tavro

@@ -1,4 +1,5 @@
 #include "dashboard/shared/SimpleItemDashboard.h"
+#include "lesson/FlowTutorialController.h"
 #include "media/testing/MediaStage.h"
 #include "ui/screens/TavroEventSystem.h"
 
@@ -17,6 +18,7 @@ struct Card : SimpleItemDashboard {
 
 TEST(SimpleItemDashboard, CanBeTappedWhileItIsOpenToTheLearner) {
     MediaStage stage;
+    stage.container.Bind<FlowTutorialController>().One();
     auto& card = Build(stage.Root()).Add<Card>();
     for (bool completed : {false, true}) {
         for (bool locked : {false, true}) {

@@ -21,7 +21,6 @@ constexpr Edges hint{14, 66, 273, 12};
 void PersonalizedCard::Look(Build b) {
     SimpleItemDashboard::Look(b);
     CourseMainInfoRect().rect.Fill(hint);
-    invitation = node.Add<Invitation>(CourseMainInfoRect());
 }
 
 void PersonalizedCard::Show(State state) {

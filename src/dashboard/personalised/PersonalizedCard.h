@@ -5,8 +5,6 @@
 
 namespace Tavro::UI {
 
-class Invitation;
-
 /// A card among those of a practice day, which are done one after the other. The current one brings itself
 /// into view and invites to tap it.
 class PersonalizedCard : public SimpleItemDashboard {
@@ -31,7 +29,6 @@ private:
     void Look(Build b) override;
     void MakeRoomForHint();
 
-    Handle<Invitation> invitation;
     std::function<void()> onClick;
 };
 

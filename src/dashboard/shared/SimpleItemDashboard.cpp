@@ -1,6 +1,7 @@
 #include "dashboard/shared/SimpleItemDashboard.h"
 
 #include "dashboard/shared/CardLook.h"
+#include "dashboard/shared/Invitation.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
@@ -33,6 +34,7 @@ void SimpleItemDashboard::Look(Build b) {
     mainInfoRect = b.Box();
     badgeGroup = node.Add<ButtonNoLinkedGraphic>(false);
     badgeGroup->SetData({.onPointerClicked = [this] { OnClickCourse(); }});
+    invitation = node.Add<Invitation>(*mainInfoRect);
 }
 
 void SimpleItemDashboard::UpdateState(bool completed, bool locked, const Model::Ref<Model::Image>& itemImage,

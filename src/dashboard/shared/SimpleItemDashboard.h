@@ -10,6 +10,7 @@ class AudioEffectController;
 class ButtonBase;
 class ImageContainerFetched;
 class ImageUrlResolver;
+class Invitation;
 class TavroEventSystem;
 
 /// The card of something that a tap starts: its name beside its picture, a check once it is done, a lock
@@ -23,17 +24,18 @@ public:
                      const std::string& name);
     /// Overrides call this one, too.
     virtual void OnClickCourse();
-    /// Where hints point.
-    Node& CourseMainInfoRect() const { return *mainInfoRect; }
 
 protected:
     void Look(Build b) override;
+    /// Where the invitation points.
+    Node& CourseMainInfoRect() const { return *mainInfoRect; }
 
     Handle<Label> courseName; ///< what stands below it in its column is centred with it
     Handle<Node> courseCompletedTickmark;
     Handle<Shape> plate;
     Handle<ImageContainerFetched> imageContainerFetched;
     Handle<ButtonBase> badgeGroup;
+    Handle<Invitation> invitation;
 
 private:
     Handle<Node> mainInfoRect;

@@ -166,10 +166,7 @@ void StartingLevelViewDashboard::ShowHint() {
     Node& target = GetCourseRect(page.current);
     if (auto* invitation = target.Get<Invitation>()) return invitation->Show(text);
     tutorialController->RemoveOldTips();
-    if (auto* card = target.Get<StartingLevelItemDashboard>())
-        tutorialController->ShowTooltipRight(
-            {.text = text, .target = card->CourseMainInfoRect(), .showPrimaryClickIndicator = true});
-    else if (page.finished)
+    if (page.finished)
         tutorialController->ShowTooltipBottom({.text = text,
                                                .target = target,
                                                .offset = {0, hintToButton},

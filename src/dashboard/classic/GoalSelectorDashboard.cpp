@@ -3,7 +3,6 @@
 #include "core/localisation/LocalizationContext.h"
 #include "dashboard/classic/GoalSelectorIndicator.h"
 #include "dashboard/classic/GoalSelectorItem.h"
-#include "dashboard/classic/GoalSelectorScrollHandler.h"
 #include "dashboard/classic/GoalSelectorTabButton.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
@@ -11,6 +10,7 @@
 #include "media/pictures/ImageUrlResolver.h"
 #include "session/state/DashboardState.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/Listeners.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,8 +65,8 @@ void GoalSelectorDashboard::Look(Build b) {
     Build cards = strip.Row({.height = 176, .padding = {Space::cardMargin, 0, after, 0}});
     panelContent = cards;
     scrollRect = ScrollSideways(strip, cards);
-    strip.Target().Add<GoalSelectorScrollHandler>().SetData(
-        {.onHeld = [this] { StopSlide(); }, .onReleased = [this] { OnReleased(); }});
+    strip.Target().Add<DragListener>().SetData(
+        {.onBegin = [this] { StopSlide(); }, .onEnd = [this] { OnReleased(); }});
 
     indicator = b.At(0, 274, width, 6).Add<GoalSelectorIndicator>();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/input/Pointer.h"
+#include "engine/layout/ScrollArea.h"
 #include "ui/Engine.h"
 
 #include <functional>
@@ -31,7 +31,7 @@ private:
     Data data;
 };
 
-/// Tells others of the drags on its node. Stands there beside a `ScrollArea`, which has let go when it tells
+/// Tells others of the drags on its node. Stands there after a `ScrollArea`, which has let go when it tells
 /// of the end. A drag along the other axis, which the area passes on, isn't one of them.
 class DragListener : public Component, public DragHandler {
 public:
@@ -45,7 +45,10 @@ private:
     static void Tell(std::function<void()> action) {
         if (action) action();
     }
-    void OnBeginDrag(Pointer&) override { Tell(data.onBegin); }
+    void OnBeginDrag(Pointer&) override {
+        auto* area = node.Get<ScrollArea>();
+        if (!area || area->Dragging()) Tell(data.onBegin);
+    }
     void OnDrag(Pointer&) override {}
     void OnEndDrag(Pointer&) override { Tell(data.onEnd); }
     Data data;

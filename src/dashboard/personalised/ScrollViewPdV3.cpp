@@ -1,11 +1,8 @@
 #include "dashboard/personalised/ScrollViewPdV3.h"
 
-#include "ui/UIExtensions.h"
-
 namespace Tavro::UI {
 
 static constexpr float roomAtTheEnd = 40;
-static constexpr float middle = 0.5f;
 
 void ScrollViewPdV3::Look(Build b) {
     b.Plate(Plate::airPage);
@@ -20,10 +17,6 @@ Build ScrollViewPdV3::Clear() {
     block->DestroyChildren();
     SetScrollPos(1);
     return Build(*block);
-}
-
-void ScrollViewPdV3::AnimateScrollToLocation(Node& target, float seconds) {
-    ScrollBelowTop(*scrollRect, target, middle, seconds);
 }
 
 } // namespace Tavro::UI

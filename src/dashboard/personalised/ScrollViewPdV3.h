@@ -12,9 +12,6 @@ public:
     ScrollArea& Area() const { return *scrollRect; }
     Node& Page() const { return *page; }
 
-    /// Until the target is in the window's middle, as far as the page allows.
-    void AnimateScrollToLocation(Node& target, float seconds = 1.5f);
-
 private:
     void Look(Build b) override;
 

@@ -12,6 +12,7 @@ namespace Tavro::UI {
 
 static constexpr float weekBelowTop = 0.45f;
 static constexpr float changeIsTakenIn = 1.5f;
+static constexpr float secondsThere = 1.5f;
 static constexpr float secondsBack = 1.2f;
 
 void ThirdLayout::LookOfPage(Build page) {
@@ -111,7 +112,7 @@ Routine ThirdLayout::TellProgramme() {
 }
 
 void ThirdLayout::ScrollToProgramme() {
-    if (auto week = program->GetScrollFocusPoint()) data.page->AnimateScrollToLocation(*week);
+    if (auto week = program->GetScrollFocusPoint()) data.page->ScrollToMiddle(*week, secondsThere);
 }
 
 Routine ThirdLayout::ShowWayOn() {

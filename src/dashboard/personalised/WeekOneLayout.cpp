@@ -16,7 +16,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float middle = 0.5f;
 constexpr float lessonIsSeenDone = 0.3f;
 constexpr float secondsToWeek = 0.5f;
 
@@ -84,7 +83,7 @@ void WeekOneLayout::OnCreated() {
     if (done && next) next->SetStateLocked();
     data.page->Page().RebuildLayout();
     const Node* start = done ? &done->node : current.Get();
-    if (start && step != 0) ScrollBelowTop(data.page->Area(), *start, middle);
+    if (start && step != 0) data.page->ScrollToMiddle(*start);
 }
 
 // ---- What has changed
@@ -96,7 +95,7 @@ Routine WeekOneLayout::Tell() {
         co_await Play(data.page->TickOff(*done));
     if (!current) { // the week's card leads on; it has grown
         auto& week = program->AnimationScrollTarget();
-        if (IsVisible(week)) data.page->AnimateScrollToLocation(week, secondsToWeek);
+        if (IsVisible(week)) data.page->ScrollToMiddle(week, secondsToWeek);
         co_return;
     }
     co_await Play(data.page->LeadTo(*current));
@@ -106,7 +105,7 @@ Routine WeekOneLayout::Tell() {
 Routine WeekOneLayout::TellDayOrWeek() {
     if (done) Play(data.page->TickOff(*done));
     co_await Seconds(lessonIsSeenDone);
-    data.page->AnimateScrollToLocation(program->AnimationScrollTarget(), secondsToWeek);
+    data.page->ScrollToMiddle(program->AnimationScrollTarget(), secondsToWeek);
     co_await Seconds(secondsToWeek);
     if (change == Change::Week)
         co_await program->StartWeekCompletionAnimation();

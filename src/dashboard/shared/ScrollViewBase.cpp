@@ -28,12 +28,16 @@ void ScrollViewBase::UpdateLowerEdge() {
     lowerEdge->SetAlpha(share > 0 ? std::clamp(ScrollPos() / share, 0.f, 1.f) : 0);
 }
 
+void ScrollViewBase::ScrollToMiddle(const Node& target, float seconds) {
+    ScrollBelowTop(*scrollRect, target, middle, seconds);
+}
+
 void ScrollViewBase::ScrollToCenterCo(Handle<Node> target, float duration) {
     if (duration <= 0) return;
     auto centre = [this, target] {
         if (!target) return;
         scrollRect->Content()->RebuildLayout(); // else the target's place is a frame old
-        ScrollBelowTop(*scrollRect, *target, middle);
+        ScrollToMiddle(*target);
     };
     centring = Play(Sequence().Interval(duration).OnUpdate(centre).OnComplete(centre));
 }
@@ -61,7 +65,7 @@ Sequence ScrollViewBase::TickOff(SkillBasedLessonButton& done) {
 Sequence ScrollViewBase::LeadTo(Node& next) {
     Sequence story;
     story.Call([this, next = Handle<Node>(next)] {
-        if (next && !scrollRect->Dragging()) ScrollBelowTop(*scrollRect, *next, middle, secondsToNext);
+        if (next && !scrollRect->Dragging()) ScrollToMiddle(*next, secondsToNext);
     });
     story.Interval(secondsToNext);
     if (auto* lesson = next.Get<SkillBasedLessonButton>()) story.Append(lesson->AnimateNewActiveItem());

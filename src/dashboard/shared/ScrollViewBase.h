@@ -16,6 +16,9 @@ public:
     float ScrollPos() const { return scrollRect->Vertical(); }
     void SetScrollPos(float position) { scrollRect->SetVertical(position); }
 
+    /// Until the target is in the window's middle, as far as the page allows. At once without a duration.
+    void ScrollToMiddle(const Node& target, float seconds = -1);
+
     /// Ticks off the lesson just done and moves on to the next one, or to whatever follows the last.
     Sequence HandOver(SkillBasedLessonButton& done, Node& next);
     /// Its first half.

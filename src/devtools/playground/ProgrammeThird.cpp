@@ -75,7 +75,7 @@ class QuickProgramme : public QuickPage {
         view->SetData({ProgrammeIn(week), [this] { story = CompleteWeek(); }});
     }
     Routine CompleteWeek() {
-        if (auto focus = view->GetScrollFocusPoint()) page->AnimateScrollToLocation(*focus, 0.5f);
+        if (auto focus = view->GetScrollFocusPoint()) page->ScrollToMiddle(*focus, 0.5f);
         co_await Seconds(0.7f);
         co_await Play(view->PlayWeekCompletion());
         if (std::ranges::count(levels, week, &Level::last)) co_await Play(view->PlayLevelCompletion());

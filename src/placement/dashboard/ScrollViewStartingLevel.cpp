@@ -6,7 +6,6 @@
 #include "dashboard/shared/SkillBasedLessonButton.h"
 #include "lesson/FlowTutorialController.h"
 #include "placement/dashboard/StartingLevelViewDashboard.h"
-#include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 
 namespace Tavro::UI {
@@ -14,7 +13,6 @@ namespace {
 
 constexpr float roomAtTheEnd = 80; ///< for the hint below the button
 constexpr float secondsBeforeHandOver = 0.3f;
-constexpr float middle = 0.5f;
 
 } // namespace
 
@@ -75,7 +73,7 @@ void ScrollViewStartingLevel::CreateContent() {
 
 void ScrollViewStartingLevel::ScrollTo(Node& target) {
     page->RebuildLayout();
-    ScrollBelowTop(*scrollRect, target, middle);
+    ScrollToMiddle(target);
 }
 
 void ScrollViewStartingLevel::OnStartCourse(const Model::StartingLevelDashboardItem& item) {

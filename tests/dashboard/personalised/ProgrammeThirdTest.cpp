@@ -111,7 +111,7 @@ TEST_F(ProgrammeThird, ShowsOnALowScreenWhatAWeekCompletes) {
     const std::map<int, const char*> badges{{6, "Básico"}, {18, "Intermedio"}, {24, "Avanzado"}};
     for (int week = 1; week <= 24; ++week) {
         auto& view = Show(InWeek(week));
-        page->AnimateScrollToLocation(*view.GetScrollFocusPoint(), 0.5f);
+        page->ScrollToMiddle(*view.GetScrollFocusPoint(), 0.5f);
         stage.Advance(1);
         EXPECT_TRUE(stage.Sees("Semana " + std::to_string(week)));
         EXPECT_FALSE(stage.Sees(std::to_string(week))) << "the dot stands in its place";
@@ -123,7 +123,7 @@ TEST_F(ProgrammeThird, ShowsOnALowScreenWhatAWeekCompletes) {
 TEST_F(ProgrammeThird, TurnsTheLastWeekIntoATickAndFillsTheBadge) {
     for (int week : {6, 24}) {
         auto& view = Show(InWeek(week));
-        page->AnimateScrollToLocation(*view.GetScrollFocusPoint(), 0.1f);
+        page->ScrollToMiddle(*view.GetScrollFocusPoint(), 0.1f);
         stage.Advance(0.5f);
         auto name = "programme-third-week-" + std::to_string(week);
         stage.Shot(name + "-before.png");

@@ -2,7 +2,7 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "dashboard/personalised/ExpandableRow.h"
-#include "dashboard/personalised/PersonalTexts.h"
+#include "dashboard/shared/PersonalTexts.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"

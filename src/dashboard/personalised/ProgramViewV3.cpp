@@ -2,9 +2,9 @@
 
 #include "core/analytics/TavroAnalytics.h"
 #include "core/localisation/LocalizationContext.h"
-#include "dashboard/personalised/PersonalTexts.h"
 #include "dashboard/personalised/ProgramViewItemV3.h"
 #include "dashboard/shared/LevelNames.h"
+#include "dashboard/shared/PersonalTexts.h"
 #include "engine/device/Browser.h"
 #include "engine/draw/Picture.h"
 #include "engine/layout/LayoutElement.h"

@@ -1,7 +1,7 @@
 #include "dashboard/personalised/ProgramViewWeekOneDashboard.h"
 
-#include "dashboard/personalised/PersonalTexts.h"
 #include "dashboard/personalised/PracticeWeekOne.h"
+#include "dashboard/shared/PersonalTexts.h"
 #include "engine/draw/Picture.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"

@@ -1,7 +1,7 @@
 #include "dashboard/personalised/WeekOneDashboardTextBlock.h"
 
 #include "dashboard/personalised/GreetingGround.h"
-#include "dashboard/personalised/PersonalTexts.h"
+#include "dashboard/shared/PersonalTexts.h"
 #include "engine/layout/LinearGroup.h"
 #include "media/pictures/ImageUrlResolver.h"
 

@@ -1,16 +1,15 @@
 #include "placement/dashboard/StartingLevelViewDashboard.h"
 
 #include "core/localisation/LocalizationContext.h"
-#include "core/services/Learner.h"
 #include "dashboard/shared/DayHeading.h"
 #include "dashboard/shared/HeaderOnTiles.h"
 #include "dashboard/shared/Invitation.h"
+#include "dashboard/shared/PersonalTexts.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "lesson/FlowTutorialController.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "placement/dashboard/SkillBasedSLTDashboardGroup.h"
@@ -96,14 +95,10 @@ void StartingLevelViewDashboard::SetData(Data next) {
 
 std::string StartingLevelViewDashboard::ReplaceTags(const Model::Text& text, Colour emphasis) const {
     std::string colour = "<color=#" + HexOf(emphasis) + ">";
-    auto& learner = signedIn->CurrentLearner().Get();
-    std::string name = learner ? EscapeMarkup(learner->firstName) : "";
-    const Tag own[]{{"[emphasis]", colour},
-                    {"[/emphasis]", "</color>"},
-                    {"[white]", colour},
-                    {"[/white]", "</color>"},
-                    {"#FIRST_NAME#", name}};
-    return TagReplacer().Replace(TagReplacer(own).Replace(text.OrEmpty()));
+    const Tag own[]{
+        {"[emphasis]", colour}, {"[/emphasis]", "</color>"}, {"[white]", colour}, {"[/white]", "</color>"}};
+    std::string personal = PersonalText(text.OrEmpty(), signedIn->CurrentLearner().Get());
+    return TagReplacer().Replace(TagReplacer(own).Replace(personal));
 }
 
 void StartingLevelViewDashboard::FillFooter() {

@@ -1,4 +1,4 @@
-#include "dashboard/personalised/PersonalTexts.h"
+#include "dashboard/shared/PersonalTexts.h"
 
 #include "core/text/TagReplacer.h"
 #include "engine/text/Markup.h"

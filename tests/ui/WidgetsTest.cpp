@@ -65,7 +65,7 @@ TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
 
 TEST_F(WidgetsTest, TimePickerAsksThePhone) {
     auto& picker = page.Add<TimePicker>();
-    picker.SetData({.title = "¿A qué hora?", .initialTime = std::chrono::minutes(7 * 60 + 5)});
+    picker.SetData({.title = "¿A qué hora?", .initialTime = {7, 5}});
     stage.Advance();
     stage.Tap("07:05");
     EXPECT_EQ(stage.device.timeDialog.asked.back(), (TimeOfDay{7, 5}));

@@ -42,7 +42,7 @@ void ScreenReminderBase::SetData(Data next) {
     }});
 
     auto stored = StoredReminders();
-    DayTime time = ParseDayTime(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));
+    TimeOfDay time = ParseTimeOfDay(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));
     dayPicker->SetData(
         {.title = localizationContext->GetString("Days"), .days = {stored.days.begin(), stored.days.end()}});
     timePicker->SetData(

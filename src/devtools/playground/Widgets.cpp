@@ -102,8 +102,7 @@ void Pickers(Build page) {
                                     .days = {0, 2},
                                     .targetDayCount = 3,
                                     .doneText = "¡Perfecto! Tres días a la semana"});
-    parts.Add<TimePicker>().SetData({.title = "¿A qué hora te avisamos?",
-                                     .initialTime = std::chrono::hours(7) + std::chrono::minutes(5)});
+    parts.Add<TimePicker>().SetData({.title = "¿A qué hora te avisamos?", .initialTime = {7, 5}});
 }
 
 void Loading(Build page) {

@@ -34,8 +34,7 @@ void TimePicker::Look(Build b) {
 
 void TimePicker::SetData(Data next) {
     if (next.title) title->SetText(*next.title);
-    int minutes = int(next.initialTime.count());
-    SetTime({minutes / 60 % 24, minutes % 60});
+    SetTime(next.initialTime);
 }
 
 void TimePicker::SetTime(TimeOfDay next) {

@@ -13,7 +13,7 @@ class TimePicker : public View {
 public:
     struct Data {
         std::optional<std::string> title;
-        std::chrono::minutes initialTime{}; ///< since midnight
+        TimeOfDay initialTime;
     };
     void SetData(Data next);
     void ShowTimePicker();

@@ -43,16 +43,16 @@ TEST(ReminderTimes, BeginHalfAnHourAgo) {
     auto at = [](int hour, int minute) {
         return DefaultReminderTime(DateTime{2024, 5, 6, hour, minute, 20}.AsUtc());
     };
-    EXPECT_EQ(at(14, 7), hours(13) + minutes(35));
-    EXPECT_EQ(at(0, 10), minutes(20));
-    EXPECT_EQ(at(23, 58), minutes(30));
+    EXPECT_EQ(at(14, 7), (TimeOfDay{13, 35}));
+    EXPECT_EQ(at(0, 10), (TimeOfDay{0, 20}));
+    EXPECT_EQ(at(23, 58), (TimeOfDay{0, 30}));
 }
 
 TEST(ReminderTimes, AreReadOnlyWhenTheyAreTimes) {
-    EXPECT_EQ(ParseDayTime("07:30"), hours(7) + minutes(30));
-    EXPECT_EQ(ParseDayTime("0:00"), minutes(0));
+    EXPECT_EQ(ParseTimeOfDay("07:30"), (TimeOfDay{7, 30}));
+    EXPECT_EQ(ParseTimeOfDay("0:00"), TimeOfDay());
     for (auto text : {"", "7", "07:", ":30", "24:00", "07:60", "-1:30", "07:30:00", "noon"})
-        EXPECT_EQ(ParseDayTime(text), std::nullopt) << text;
+        EXPECT_EQ(ParseTimeOfDay(text), std::nullopt) << text;
 }
 
 TEST(ReminderTimes, AreOfferedToThoseWhoTookTheTest) {

@@ -160,6 +160,20 @@ TEST_F(WritingByHand, ComesBackAsItWasLeft) {
     EXPECT_THAT(told, ElementsAre("start", "typed", "submit We cooked soup", "submit We cooked soup"));
 }
 
+TEST_F(WritingByHand, RisesAboveTheKeyboard) {
+    constexpr float usualEnd = 60, leastLift = 186, aboveKeyboard = 14;
+    Show();
+    StartWriting();
+    auto end = [&] {
+        Rect row = view.node.GetInChildren<WrittenWordsCounter>()[0]->node.rect.BoundsIn(stage.Root().rect);
+        return row.y - stage.Root().rect.Box().y;
+    };
+    EXPECT_NEAR(end(), 274 + aboveKeyboard, 0.5f);
+    stage.device.keyboard.height.Set(0); // a real one
+    stage.Advance(1);
+    EXPECT_NEAR(end(), usualEnd + leastLift, 0.5f);
+}
+
 TEST_F(WritingByHand, ALongTextScrollsByFingerAndKeepsTheCaretInView) {
     Show();
     StartWriting();
@@ -272,11 +286,6 @@ TEST(WrittenWordsCounter, TellsHowFarTheTextIs) {
     }
     counter.SetData({});
     EXPECT_TRUE(counter.HasReachedThreshold()) << "nothing is required";
-}
-
-TEST(Writing, RisesAboveTheKeyboard) {
-    EXPECT_EQ(LiftOfWriting(0, 60), 186);
-    EXPECT_EQ(LiftOfWriting(274, 60), 228);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "core/log/Logger.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,6 +33,12 @@ void KeyboardHeightHandler::ReInvokeLastReportedHeight() const {
 
 float KeyboardHeightHandler::GetKeyboardRatioFromPixelHeight(int pixelHeight) const {
     return std::clamp(float(pixelHeight) / display->screen.Get().size.y, 0.f, 1.f);
+}
+
+float KeyboardHeightHandler::ReachAbove(const Engine::Node& place) const {
+    const Engine::Rectangle& screen = place.stage.Root().rect;
+    float roomBelow = place.rect.BoundsIn(screen).y - screen.Box().y;
+    return GetKeyboardRatioFromPixelHeight(last) * screen.Height() - roomBelow;
 }
 
 int KeyboardHeightHandler::MinimumIOSHeight() const {

@@ -3,6 +3,7 @@
 #include "engine/device/Display.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Event.h"
+#include "engine/scene/Node.h"
 
 namespace Tavro {
 
@@ -17,6 +18,9 @@ public:
 
     int LastReportedKeyboardHeight() const { return last; }
     int HighestReportedKeyboardHeight() const { return highest; }
+    /// How far the keyboard reaches above the lower edge of a place, in units of the canvas. Less than 0 when
+    /// it stays below.
+    float ReachAbove(const Engine::Node& place) const;
 
     /// An input field lost the focus: the keyboard counts as gone before the system says so. If it still
     /// stands when the next field is selected, its height is told again.

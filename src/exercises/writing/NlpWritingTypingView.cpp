@@ -5,7 +5,6 @@
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/layout/SizeListener.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "exercises/writing/NlpTextBox.h"
 #include "exercises/writing/WrittenWordsCounter.h"
@@ -24,10 +23,6 @@ constexpr float rowHeight = 52;
 constexpr float softEdge = 20;
 
 } // namespace
-
-float LiftOfWriting(float keyboardHeight, float room) {
-    return std::max(leastLift, keyboardHeight + aboveKeyboard - room);
-}
 
 // ---- Look
 
@@ -182,11 +177,7 @@ void NlpWritingTypingView::KeepAboveKeyboard() {
 
 float NlpWritingTypingView::LiftNeeded() const {
     if (!nlpTextBox->UserInputField().Selected()) return 0;
-    const Node& root = node.stage.Root();
-    float keyboard = keyboardHeightHandler->GetKeyboardRatioFromPixelHeight(
-                         keyboardHeightHandler->LastReportedKeyboardHeight()) *
-                     root.rect.Height();
-    return LiftOfWriting(keyboard, liftedPart->Parent()->rect.BoundsIn(root.rect).y - root.rect.Box().y);
+    return std::max(leastLift, keyboardHeightHandler->ReachAbove(*liftedPart->Parent()) + aboveKeyboard);
 }
 
 void NlpWritingTypingView::OnDeactivated() {

@@ -79,8 +79,4 @@ private:
     bool isOpen = true;
 };
 
-/// How far the page rises for a keyboard that covers so much of the screen, when the page's own end stands
-/// `room` above the screen's.
-float LiftOfWriting(float keyboardHeight, float room);
-
 } // namespace Tavro::UI

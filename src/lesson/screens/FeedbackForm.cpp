@@ -1,7 +1,6 @@
 #include "lesson/screens/FeedbackForm.h"
 
 #include "engine/input/InputField.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 
@@ -26,14 +25,11 @@ void FeedbackForm::Look(Build b) {
     feedbackTextArea->UserInputField().StaySelectedOn(sendButton->node);
     feedbackTextArea->SetValidator(validator.Shared());
     feedbackTextArea->IsValid().Subscribe(life, [this](bool valid) { sendButton->SetInteractable(valid); });
-    keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float share) { KeepAboveKeyboard(share); });
+    keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float) { KeepAboveKeyboard(); });
 }
 
-void FeedbackForm::KeepAboveKeyboard(float share) {
-    float screen = node.stage.CanvasSize().y;
-    const Rectangle& place = sendButtonPlace->rect;
-    float room = place.ToCanvas(place.Box().Min()).y + screen / 2;
-    float height = std::max(0.f, screen * share + aboveKeyboard - room);
+void FeedbackForm::KeepAboveKeyboard() {
+    float height = std::max(0.f, keyboardHeightHandler->ReachAbove(*sendButtonPlace) + aboveKeyboard);
     Change(lift, DOMoveY(sendButton->node, height, liftSeconds));
 }
 

@@ -23,7 +23,7 @@ public:
 
 private:
     void Look(Build b) override;
-    void KeepAboveKeyboard(float share);
+    void KeepAboveKeyboard();
 
     Inject<KeyboardHeightHandler> keyboardHeightHandler;
     Inject<LocalizationContext> localizationContext;

@@ -305,6 +305,25 @@ TEST(Roleplay, WithoutAMicrophoneThereIsAWayOn) {
     EXPECT_EQ(other.results.at(0)->resultCode, SessionItemResultCode::Incorrect);
 }
 
+TEST(Roleplay, NoMicrophoneIsMissedWhenAllIsSaid) {
+    RoleplayStage stage;
+    stage.Begin();
+    stage.BotSays({.endOfConversation = true, .interlocutorLineText = "Bye."});
+    stage.Say();
+    stage.device.microphone.devices.clear();
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("No hay micrófono"); }, 2));
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Lines().back().starts_with("Result"); }, 20));
+    stage.Tap("Saltar");
+    EXPECT_THAT(stage.results, IsEmpty());
+    stage.AwaitContinue();
+    stage.device.microphone.devices = {"Another"};
+    stage.Advance(2);
+    stage.device.microphone.devices.clear();
+    stage.Advance(2);
+    stage.Tap("Continuar");
+    EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
+}
+
 TEST(Roleplay, WhoRefusesTheMicrophoneCanSkip) {
     RoleplayStage stage;
     stage.Begin();

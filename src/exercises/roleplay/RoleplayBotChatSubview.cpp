@@ -112,7 +112,9 @@ void RoleplayBotChatSubview::SetUpRecorder() {
                        .onCancel = run.Guard([this] { Cancelled(); }),
                        .onTooShort = run.Guard([this] { TooShort(); }),
                        .onRecordingDone = run.Guard([this] { recorded.Fire({}); }),
-                       .skip = run.Guard(data.skip),
+                       .skip = run.Guard([this] {
+                           if (!hasFinishedChatting) data.skip(); // else all was said while they were asked
+                       }),
                        .returnToDashboardWhenNoMic = data.returnToDashboard,
                        .popupParent = data.popupParent});
     recordingWidget->node.SetActive(true);
@@ -300,7 +302,7 @@ Tween RoleplayBotChatSubview::HideOverlay(ChatBubble& bubble) {
 }
 
 void RoleplayBotChatSubview::EndTalk() {
-    hasFinishedChatting = true;
+    recorder->RemoveMicChangeCallback(); // nobody needs one any more
     data.toggleSkip(false);
     StopTooltips(true);
     recordingWidget->node.SetActive(false);
@@ -308,6 +310,7 @@ void RoleplayBotChatSubview::EndTalk() {
 }
 
 void RoleplayBotChatSubview::Judge(SessionItemResultCode code) {
+    hasFinishedChatting = true;
     data.results->resultCode = code;
     Log(data.studyItemEvents->EventResult(code));
 }

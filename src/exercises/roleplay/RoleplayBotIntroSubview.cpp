@@ -27,7 +27,6 @@ constexpr float aboveLists = 220; ///< where the end of the instruction stays in
 constexpr float untilSwipe = 6.5f;
 constexpr Vec2 swipeStart{0, -50};
 constexpr Vec2 swipeEnd{0, 50};
-constexpr float swipeFadeTime = 0.5f;
 
 } // namespace
 
@@ -35,7 +34,7 @@ void RoleplayBotIntroSubview::SetData(Data next) {
     data = std::move(next);
     hasScrolled = false;
     tutorial = Routine();
-    RemoveSwipe();
+    swipe->Hide();
     scroll->ShowBeginning();
 
     headerImage->LoadFromUrl(imageUrlResolver->UrlForImage(data.item->headerImage));
@@ -109,29 +108,21 @@ Routine RoleplayBotIntroSubview::StartTutorials() {
     co_await Seconds(untilSwipe);
     if (hasScrolled) co_return;
     scroll->Area().Stop();
-    Build hint = Build(node).At(163.5f, 528, 48, 148, Hold::Bottom).Box();
-    swipeHint = hint.Target().Add<Engine::Group>();
-    hint.Add<SwipeIndicator>().ShowLooping(swipeStart, swipeEnd);
+    swipe->ShowLooping(swipeStart, swipeEnd);
 }
 
 void RoleplayBotIntroSubview::OnScrollRectUpdated() {
     StretchHeader();
-    HideSwipe();
+    swipe->FadeOut();
 }
 
 void RoleplayBotIntroSubview::OnEndDrag() {
     hasScrolled = true;
-    HideSwipe();
+    swipe->FadeOut();
 }
 
-void RoleplayBotIntroSubview::HideSwipe() {
-    if (!swipeHint || swipeFade->Running()) return;
-    swipeFade = Play(DOFade(*swipeHint, 0, swipeFadeTime).OnComplete([this] { RemoveSwipe(); }));
-}
-
-void RoleplayBotIntroSubview::RemoveSwipe() {
-    swipeFade = Tween();
-    if (swipeHint) swipeHint->node.Destroy();
+void RoleplayBotIntroSubview::OnDeactivated() {
+    swipe->Hide();
 }
 
 } // namespace Tavro::UI

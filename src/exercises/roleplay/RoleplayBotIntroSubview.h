@@ -22,6 +22,7 @@ class ImageUrlResolver;
 class ScreenRun;
 class NlpWritingCorrectionTooltip;
 class SoftScroll;
+class SwipeIndicator;
 class TavroEventSystem;
 
 /// What the role-play is about. One button further, there are words and sentences that help in it.
@@ -41,7 +42,7 @@ public:
 private:
     void Look(Build b) override;
     Build Panel(Build lists, const char* heading, float gap, float below) const;
-    void OnDeactivated() override { RemoveSwipe(); }
+    void OnDeactivated() override;
     void FitHeader(Vec2 screen);
     void StretchHeader();
 
@@ -54,8 +55,6 @@ private:
     Routine StartTutorials();
     void OnScrollRectUpdated();
     void OnEndDrag();
-    void HideSwipe();
-    void RemoveSwipe();
 
     Inject<ExerciseState> exerciseState;
     Inject<ImageUrlResolver> imageUrlResolver;
@@ -79,13 +78,12 @@ private:
     Handle<ButtonText> completedButton;
     Handle<ButtonText> showChatButton;
     Handle<IconButtonBase> exitButton;
-    Handle<Engine::Group> swipeHint;
+    Handle<SwipeIndicator> swipe;
 
     Data data;
     bool hasScrolled = false; ///< the learner, by a finger
     RoutineSlot tutorial;
     TweenSlot appearing;
-    TweenSlot swipeFade;
 };
 
 } // namespace Tavro::UI

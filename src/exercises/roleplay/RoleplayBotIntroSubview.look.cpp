@@ -15,6 +15,7 @@
 #include "ui/widgets/Listeners.h"
 #include "ui/widgets/Sizers.h"
 #include "ui/widgets/SoftScroll.h"
+#include "ui/widgets/SwipeIndicator.h"
 
 namespace Tavro::UI {
 namespace {
@@ -59,6 +60,8 @@ void RoleplayBotIntroSubview::Look(Build b) {
     exitButton = b.At(12, 50, 44, 44, Hold::Top)
                      .Named("Exit")
                      .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::close, .iconColour = Colours::ink});
+
+    swipe = b.At(163.5f, 528, 48, 148, Hold::Bottom).Box().Add<SwipeIndicator>();
 
     scroll->Area().node.Add<DragListener>().SetData({.onEnd = [this] { OnEndDrag(); }});
     scroll->Area().moved.Subscribe(life, [this](Vec2) { OnScrollRectUpdated(); });

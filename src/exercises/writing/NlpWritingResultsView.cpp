@@ -1,6 +1,5 @@
 #include "exercises/writing/NlpWritingResultsView.h"
 
-#include "engine/draw/Group.h"
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"
@@ -8,7 +7,6 @@
 #include "exercises/writing/NlpWritingHighlightedUserInput.h"
 #include "exercises/writing/NlpWritingScoreBar.h"
 #include "lesson/screens/ScreenSkeleton.h"
-#include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/widgets/Listeners.h"
 #include "ui/widgets/SoftScroll.h"
@@ -17,7 +15,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float fadeTime = 0.5f;
 constexpr Vec2 swipeStart{0, -60};
 constexpr Vec2 swipeEnd{0, 60};
 
@@ -35,7 +32,7 @@ void NlpWritingResultsView::Look(Build b) {
         b.At(0, 96, 375, 576, Hold::TopBottom)
             .Add<SoftScroll>(SoftScroll::Style{
                 .column = {.padding = {Space::cardMargin, 16, Space::cardMargin, 44}, .gap = Space::blocks}});
-    scroll->Area().node.Add<DragListener>().SetData({.onBegin = [this] { ShowScrollTutorial(false); }});
+    scroll->Area().node.Add<DragListener>().SetData({.onBegin = [this] { swipe->FadeOut(); }});
 
     Build page = scroll->Column();
     Build head = page.Sized(Space::cardWidth, 126).Box();
@@ -48,9 +45,7 @@ void NlpWritingResultsView::Look(Build b) {
     correctionTooltip = page.Add<NlpWritingCorrectionTooltip>();
 
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
-    Build hint = b.At(87.5f, 460, 200, 200, Hold::Bottom).Box();
-    scrollTutorial = hint.Target().Add<Engine::Group>();
-    swipe = hint.Add<SwipeIndicator>();
+    swipe = b.At(87.5f, 460, 200, 200, Hold::Bottom).Box().Add<SwipeIndicator>();
     skeleton = b.Add<ScreenSkeleton>();
     skeleton->SetData(ScreenSkeleton::Style::GradedText);
 }
@@ -63,7 +58,7 @@ void NlpWritingResultsView::SetData(Data next) {
 
     skeleton->Show();
     scroll->ShowBeginning();
-    scrollTutorial->node.SetActive(false);
+    swipe->Hide();
     scoreBar->SetScoreAndFill(0);
     scoreCategoryText->SetText(
         localizationContext->GetString("Grammar, spelling, and readability", useEnglish));
@@ -92,7 +87,7 @@ void NlpWritingResultsView::SetResults(const Model::Ref<Model::NlpWritingRespons
         ShowScore();
     });
     node.RebuildLayout(); // only now it is known how long the text is
-    ShowScrollTutorial(!scroll->ShowsEnd().Get());
+    if (!scroll->ShowsEnd().Get()) swipe->ShowLooping(swipeStart, swipeEnd);
 }
 
 // ---- The score
@@ -111,19 +106,6 @@ void NlpWritingResultsView::ShowScore() {
     if (!score || !isInView || !isUncovered || !isAllowed) return;
     scoreBar->SetAndAnimateScore(*score);
     score.reset();
-}
-
-void NlpWritingResultsView::ShowScrollTutorial(bool shown) {
-    scrollTutorialFade = Tween();
-    if (shown) {
-        scrollTutorial->node.SetActive(true);
-        scrollTutorial->SetAlpha(1);
-        swipe->ShowLooping(swipeStart, swipeEnd);
-    } else if (scrollTutorial->node.ActiveInTree()) {
-        scrollTutorialFade = Play(DOFade(*scrollTutorial, 0, fadeTime).OnComplete([this] {
-            scrollTutorial->node.SetActive(false);
-        }));
-    }
 }
 
 } // namespace Tavro::UI

@@ -38,7 +38,6 @@ private:
     void OnActivated() override { isInView = false; }
     void OnMovedInView() override;
     void ShowScore();
-    void ShowScrollTutorial(bool shown);
 
     Inject<LocalizationContext> localizationContext;
     Handle<SoftScroll> scroll;
@@ -50,9 +49,7 @@ private:
     Handle<NlpWritingCorrectionTooltip> correctionTooltip;
     Handle<ButtonText> continueButton;
     Handle<ScreenSkeleton> skeleton;
-    Handle<Engine::Group> scrollTutorial;
-    Handle<SwipeIndicator> swipe;
-    TweenSlot scrollTutorialFade;
+    Handle<SwipeIndicator> swipe; ///< there is more below
 
     Data data;
     // The score counts up when it is there and all of these are true.

@@ -35,6 +35,7 @@ void SwipeIndicator::Look(Build b) {
     circle = finger.Target().Add<Engine::Group>(0.f);
     finger.Disc(Colours::blue.WithAlpha(0.22f));
     finger.Pin({0.5f, 0.5f}, {coreSize, coreSize}).Disc(Colours::blue.WithAlpha(0.5f));
+    node.SetActive(false);
 }
 
 void SwipeIndicator::SetNormalizedState(float next) {
@@ -53,6 +54,8 @@ void SwipeIndicator::Begin() {
 }
 
 Sequence SwipeIndicator::Swipe(Vec2 start, Vec2 end) {
+    leaving = Tween();
+    node.SetActive(true);
     Vec2 way = end - start;
     totalLenght = way.Length();
     node.rect.SetPosition((start + end) / 2);
@@ -83,6 +86,18 @@ Sequence SwipeIndicator::ShowLooping(Vec2 start, Vec2 end) {
     swipe.Loop(0);
     movement = Play(swipe);
     return swipe;
+}
+
+void SwipeIndicator::FadeOut() {
+    if (!node.ActiveSelf() || leaving->Running()) return;
+    movement = Tween();
+    Change(leaving, DOFade(*canvasGroup, 0, disappearDuration).OnComplete([this] { Hide(); }));
+}
+
+void SwipeIndicator::Hide() {
+    movement = Tween();
+    leaving = Tween();
+    node.SetActive(false);
 }
 
 } // namespace Tavro::UI

@@ -2,6 +2,7 @@
 
 #include "Dialogues.h"
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
 #include "engine/layout/ScrollArea.h"
 
 #include <gmock/gmock.h>
@@ -294,6 +295,27 @@ TEST_F(DialogueTest, ALineSwingsIntoItsPlaceWithoutAJump) {
         EXPECT_EQ(line.rect.CanvasCentre(), place);
         dialogue.Begin(nullptr);
     }
+}
+
+TEST_F(DialogueTest, TheLoudspeakerOfALineMovesWhileItIsHeard) {
+    auto& controller = stage.Get<SessionItemAudioController>();
+    auto& line = dialogue.AddLine(
+        {.correctText = "Hello!", .audio = controller.HandleFromClip(DecodeClip(ToneFile(2)))});
+    struct Item : Component {
+        ScreenRun run;
+    };
+    ScreenRun& run = stage.Root().Add<Item>().run;
+    run.Begin();
+    Routine said = dialogue.Say(run, 0);
+    std::set<ImageRef> shown;
+    while (said.Running()) {
+        stage.Advance();
+        if (!line.Active()) continue;
+        auto& icon = *line.node.GetInChildren<AudioStateIcon>()[0];
+        auto& picture = *icon.node.GetInChildren<Picture>()[0];
+        if (picture.Alpha() > 0) shown.insert(picture.Shown());
+    }
+    EXPECT_EQ(shown.size(), 4u);
 }
 
 TEST_F(DialogueTest, OnlyOneLineSwingsAtATime) {

@@ -187,8 +187,7 @@ TEST_F(AudioWidgets, TheIconFollowsOneLine) {
     auto& icon = Add<AudioStateIcon>("icon", {});
     auto& image = *icon.node.GetInChildren<Picture>().at(0);
     auto handle = audio.HandleFromClip(Tone(1));
-    icon.Bind(handle->IsAudioPlaying().Subscribe(
-        icon.life, [&](bool playing) { icon.ToggleAudioStateAnimation(playing); }));
+    icon.Bind(handle);
     stage.Advance(0.2f);
     EXPECT_EQ(image.Alpha(), 0);
 
@@ -203,9 +202,15 @@ TEST_F(AudioWidgets, TheIconFollowsOneLine) {
     stage.Advance(0.5f);
     EXPECT_EQ(image.Alpha(), 0);
     EXPECT_FALSE(stage.stage.NeedsFrame());
+    audio.PlayClip(Tone(1));
+    stage.Advance(0.3f);
+    EXPECT_EQ(image.Alpha(), 0) << "something else is heard";
     handle->Play();
     stage.Advance(0.3f);
-    EXPECT_EQ(image.Alpha(), 0) << "the line was heard, it is bound no more";
+    EXPECT_EQ(image.Alpha(), 1);
+    icon.Bind(nullptr);
+    stage.Advance(0.3f);
+    EXPECT_EQ(image.Alpha(), 0);
 }
 
 TEST_F(AudioWidgets, AFaceGrowsWithTheVoice) {

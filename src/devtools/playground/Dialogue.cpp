@@ -18,7 +18,8 @@ void Dialogue(Build page) {
     };
     add(false, "Good evening! Table for two?", "¡Buenas noches! ¿Mesa para dos?");
     add(true, "Yes, please.", "Sí, por favor.").SetCorrectness(ConversationBubble::Correct);
-    add(false, "What name is it under?", "¿A nombre de quién?").AudioState().ToggleAudioStateAnimation(true);
+    auto& heard = add(false, "What name is it under?", "¿A nombre de quién?");
+    heard.node.GetInChildren<AudioStateIcon>()[0]->ToggleAudioStateAnimation(true);
     add(true, "It's under the {name} Lucía {Ramos}.", "Está a nombre de Lucía Ramos.");
     auto& wrong = add(true, "We {have} a reservation.", "Tenemos una reservación.");
     wrong.AnswerRevealer().CheckAnswers({SentenceWord{"has"}});

@@ -30,7 +30,7 @@ void ConversationBubble::SetData(Data next) {
     bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
     SetMargins(data.isMini ? Edges::Sides(16, 12) : margins);
     loudspeaker->SetActive(data.audio && answerRevealer->Target() == 0);
-    audioState->ClearAnimationState();
+    audioState->Bind(data.audio);
     SetPadding(0);
 
     plate.change->Kill();
@@ -38,6 +38,11 @@ void ConversationBubble::SetData(Data next) {
     translationColour.change->Kill();
     translationColour.Set(ColoursFor(Neutral).translation);
     button->SetData({.onPointerClicked = data.onClick});
+}
+
+void ConversationBubble::SetAudio(std::shared_ptr<AudioHandle> audio) {
+    data.audio = std::move(audio);
+    audioState->Bind(data.audio);
 }
 
 void ConversationBubble::HideTranslation(bool hide) {

@@ -19,16 +19,15 @@ public:
         std::string correctText;
         bool isUser = false;
         bool isMini = false;                ///< only as wide as a gap
-        std::shared_ptr<AudioHandle> audio; ///< for whoever plays the line
+        std::shared_ptr<AudioHandle> audio; ///< for whoever plays the line; the loudspeaker follows it
         std::function<void()> onClick;
     };
     void SetData(Data next);
     const Data& GetData() const { return data; }
     /// From now on the line is heard so.
-    void SetAudio(std::shared_ptr<AudioHandle> audio) { data.audio = std::move(audio); }
+    void SetAudio(std::shared_ptr<AudioHandle> audio);
 
     AnswerRevealerSentence& AnswerRevealer() const { return *answerRevealer; }
-    AudioStateIcon& AudioState() const { return *audioState; }
     void HideTranslation(bool hide);
     void ButtonInteractable(bool interactable) { button->SetInteractable(interactable); }
 

@@ -138,7 +138,6 @@ void DialogueView::Reveal(size_t index) {
 
 Routine DialogueView::HearLine(size_t line) {
     co_await Until([this] { return !sessionItemAudioController->IsPlaying(); });
-    ShowSounding(line);
     co_await PlayAndWait(*this, Line(line).GetData().audio);
 }
 
@@ -160,7 +159,6 @@ Routine DialogueView::SayLine(size_t line, Routine hearing) {
 void DialogueView::PlayLine(size_t line) {
     replay.Stop();
     sessionItemAudioController->StopAudio();
-    ShowSounding(line);
     auto& audio = Line(line).GetData().audio;
     if (audio->HasSound()) audio->Play();
 }
@@ -169,24 +167,10 @@ void DialogueView::Replay(ScreenRun& run, std::function<void()> onEnd) {
     sessionItemAudioController->StopAudio();
     std::vector<LineReplay::Line> sounds;
     for (size_t i = 0; i < Size(); ++i) {
-        auto begin = [this, i] {
-            ShowSounding(i);
-            ScrollTo(Line(i).node, scrollSeconds);
-        };
+        auto begin = [this, i] { ScrollTo(Line(i).node, scrollSeconds); };
         sounds.push_back({Line(i).GetData().audio, begin});
     }
     replay.Play(run, std::move(sounds), afterLine, std::move(onEnd));
-}
-
-void DialogueView::ShowSounding(std::optional<size_t> sounding) {
-    for (auto& line : lines) {
-        line->AudioState().Bind({});
-        line->AudioState().ClearAnimationState();
-    }
-    if (!sounding) return;
-    AudioStateIcon& icon = Line(*sounding).AudioState();
-    icon.Bind(sessionItemAudioController->IsAnyAudioPlaying().Subscribe(
-        icon.life, [&icon](bool playing) { icon.ToggleAudioStateAnimation(playing); }));
 }
 
 } // namespace Tavro::UI

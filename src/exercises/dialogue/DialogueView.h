@@ -9,8 +9,6 @@
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/SoftScroll.h"
 
-#include <optional>
-
 namespace Tavro::UI {
 
 /// A dialogue as it grows: lines in a column that scrolls, below the picture of whom the learner talks to.
@@ -49,8 +47,6 @@ public:
     void PlayLine(size_t line);
     /// All lines, one after the other.
     void Replay(ScreenRun& run, std::function<void()> onEnd);
-    /// Only the loudspeaker of this line moves while something sounds.
-    void ShowSounding(std::optional<size_t> line);
 
     /// The learner touched a line. It is played after this.
     std::function<void(size_t line)> onLineTapped;

@@ -149,7 +149,6 @@ Routine ScreenExerciseReaction::Hear() {
     Log(studyItemEvents.EventListened(ListeningType::ListenedModel, ListeningTrigger::Autoplay, false));
 
     co_await dialogue->SwingIn(AtTheEnd(*heardLine), false);
-    dialogue->ShowSounding(std::nullopt);
     co_await PlayAndWait(talk, sound);
     co_await Seconds(0.4f);
 }

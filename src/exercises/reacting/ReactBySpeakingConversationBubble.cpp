@@ -23,11 +23,7 @@ void ReactBySpeakingConversationBubble::SetData(Data next) {
     button->SetData({.onPointerClicked = [this] { OnClicked(); }});
 
     loudspeaker->SetActive(data.audio != nullptr);
-    audioState->ClearAnimationState();
-    following.End();
-    if (!data.audio) return;
-    following = data.audio->IsAudioPlaying().Subscribe(
-        life, [this](bool playing) { audioState->ToggleAudioStateAnimation(playing); });
+    audioState->Bind(data.audio);
 }
 
 void ReactBySpeakingConversationBubble::OnClicked() {

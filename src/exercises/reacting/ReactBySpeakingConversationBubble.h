@@ -36,7 +36,6 @@ private:
 
     Handle<ReactBySpeakingCorrectionMarkedText> correctionMarkedText;
     Handle<Node> topEdge;
-    Subscription following; ///< of the sound
     Data data;
 };
 

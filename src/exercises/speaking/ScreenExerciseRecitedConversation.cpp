@@ -226,7 +226,6 @@ void ScreenExerciseRecitedConversation::OfferListening(const std::shared_ptr<Aud
     auto listen = [this] {
         LogListened(ListeningType::ListenedModel, ListeningTrigger::PrimaryButton);
         Tag(Model::SessionItemResultTag::Listened);
-        dialogue->ShowSounding(std::nullopt);
     };
     answerRevealer->SetListening({audio, listen});
     listenButton->SetData({audio, [this, listen] {

@@ -17,24 +17,27 @@ void AudioStateIcon::Look(Build b) {
     image->Show(pictures.front());
 }
 
-void AudioStateIcon::Bind(Subscription next) {
+void AudioStateIcon::Bind(std::shared_ptr<AudioHandle> next) {
     playback.End();
-    playback = std::move(next);
-    hasStarted = false;
+    sound = std::move(next);
+    ClearAnimationState();
+    if (!sound) return;
+    playback =
+        sound->IsAudioPlaying().Subscribe(life, [this](bool playing) { ToggleAudioStateAnimation(playing); });
+}
+
+/// A line may be heard before it appears.
+void AudioStateIcon::OnEnabled() {
+    if (sound && sound->IsAudioPlaying().Get()) ToggleAudioStateAnimation(true);
 }
 
 void AudioStateIcon::ToggleAudioStateAnimation(bool play) {
     if (play) {
-        hasStarted = true;
         waves = SendWaves();
         FadeTo(1, fadeInSeconds);
         return;
     }
-    FadeTo(0, fadeOutSeconds, [this] {
-        if (!hasStarted) return;
-        playback.End();
-        ClearAnimationState();
-    });
+    FadeTo(0, fadeOutSeconds, [this] { ClearAnimationState(); });
 }
 
 Routine AudioStateIcon::SendWaves() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/inject/Inject.h"
+#include "media/audio/AudioHandle.h"
 #include "ui/View.h"
 #include "ui/theme/AnimationParams.h"
 #include "ui/theme/Art.h"
@@ -10,8 +11,8 @@ namespace Tavro::UI {
 /// A small loudspeaker that sends out waves while a line is spoken.
 class AudioStateIcon : public View {
 public:
-    /// Keeps the subscription that switches the icon, until the line was heard or another one is bound.
-    void Bind(Subscription playback);
+    /// From now on it shows whenever this sounds.
+    void Bind(std::shared_ptr<AudioHandle> sound);
     void ToggleAudioStateAnimation(bool play);
     void ClearAnimationState();
     void Hide();
@@ -21,6 +22,7 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnEnabled() override;
     Routine SendWaves();
     void FadeTo(float alpha, float seconds, std::function<void()> then = nullptr);
 
@@ -28,8 +30,8 @@ private:
     Inject<Art> art;
     std::vector<ImageRef> pictures; ///< with no, one, two and three waves
     Handle<Picture> image;
+    std::shared_ptr<AudioHandle> sound;
     Subscription playback;
-    bool hasStarted = false;
     RoutineSlot waves;
     TweenSlot fade;
 };

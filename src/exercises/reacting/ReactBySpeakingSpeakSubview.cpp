@@ -424,7 +424,6 @@ Routine ReactBySpeakingSpeakSubview::AwaitHints() {
 
 void ReactBySpeakingSpeakSubview::ShowHint(TalkHint hint) {
     if (hint == TalkHint::None) return;
-    tutorialController->HideTooltips();
     if (hint == TalkHint::TryListening) // until they have done so once
         return tutorialController->ShowTooltipRight_ArrowLeftBottom(
             {.text = localizationContext->GetString("Try listening"),

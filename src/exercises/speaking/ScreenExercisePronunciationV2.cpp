@@ -358,7 +358,6 @@ Routine ScreenExercisePronunciationV2::PlayPartial(Voice voice) {
 Routine ScreenExercisePronunciationV2::HintAtListening() {
     co_await Seconds(FlowTutorialController::WaitUntilTapPronunciationTip);
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-    tutorialController->HideTooltips();
     tutorialController->ShowTooltipLeft_ArrowRightBottom(
         {.text = localizationContext->GetString("Try listening"),
          .target = listenButton->node,

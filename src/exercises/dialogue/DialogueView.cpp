@@ -13,8 +13,6 @@ constexpr float behindPartner = 18; // so far the lines scroll up behind the pic
 constexpr float leastScreenWithPartner = 740;
 constexpr float lineGap = 10;
 constexpr float edge = 8;
-constexpr float beforeLine = 0.2f;
-constexpr float afterLine = 0.4f;
 constexpr float scrollSeconds = 0.2f;
 constexpr float revealSeconds = 0.1f;
 
@@ -158,19 +156,30 @@ Routine DialogueView::SayLine(size_t line, Routine hearing) {
 
 void DialogueView::PlayLine(size_t line) {
     replay.Stop();
+    if (replayButton) replayButton->SetInteractable(true);
     sessionItemAudioController->StopAudio();
     auto& audio = Line(line).GetData().audio;
     if (audio->HasSound()) audio->Play();
 }
 
-void DialogueView::Replay(ScreenRun& run, std::function<void()> onEnd) {
+void DialogueView::ReplayBy(IconButtonBase& button, ScreenRun& run, std::function<void()> onPressed) {
+    replayButton = button;
+    button.SetInteractable(true);
+    button.SetData({.onPointerClicked = [this, &run, onPressed = std::move(onPressed)] {
+        onPressed();
+        Replay(run);
+    }});
+}
+
+void DialogueView::Replay(ScreenRun& run) {
+    replayButton->SetInteractable(false);
     sessionItemAudioController->StopAudio();
     std::vector<LineReplay::Line> sounds;
     for (size_t i = 0; i < Size(); ++i) {
         auto begin = [this, i] { ScrollTo(Line(i).node, scrollSeconds); };
         sounds.push_back({Line(i).GetData().audio, begin});
     }
-    replay.Play(run, std::move(sounds), afterLine, std::move(onEnd));
+    replay.Play(run, std::move(sounds), afterLine, [this] { replayButton->SetInteractable(true); });
 }
 
 } // namespace Tavro::UI

@@ -5,6 +5,7 @@
 #include "media/audio/SessionItemAudioController.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "model/content/Shared.h"
+#include "ui/controls/IconButtonBase.h"
 #include "ui/screens/ScreenRun.h"
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/SoftScroll.h"
@@ -18,6 +19,10 @@ namespace Tavro::UI {
 ///     co_await dialogue->Say(run, 0);
 class DialogueView : public View {
 public:
+    // Seconds of silence around a line.
+    static constexpr float beforeLine = 0.2f;
+    static constexpr float afterLine = 0.4f;
+
     /// For a new item: no lines are left. The picture may be missing.
     void Begin(const Model::Ref<Model::Image>& partner);
     /// Something below needs more room: the lines end this much higher.
@@ -45,8 +50,8 @@ public:
     Routine Hear(ScreenRun& run, size_t line) { return run.Keep(HearLine(line)); }
     /// Plays one line and nothing after it: a replay ends.
     void PlayLine(size_t line);
-    /// All lines, one after the other.
-    void Replay(ScreenRun& run, std::function<void()> onEnd);
+    /// From now on this button plays all lines, one after the other. `onPressed` comes before.
+    void ReplayBy(IconButtonBase& button, ScreenRun& run, std::function<void()> onPressed);
 
     /// The learner touched a line. It is played after this.
     std::function<void(size_t line)> onLineTapped;
@@ -61,6 +66,7 @@ private:
     Tween Swing(Node& line, bool isUser);
     Routine SayLine(size_t line, Routine hearing);
     Routine HearLine(size_t line);
+    void Replay(ScreenRun& run);
 
     Inject<AnimationParams> animationParams;
     Inject<ImageUrlResolver> imageUrlResolver;
@@ -76,6 +82,7 @@ private:
     float roomBelow = 0;
     TweenSlot swing;
     LineReplay replay;
+    Handle<IconButtonBase> replayButton; ///< may be missing
 };
 
 } // namespace Tavro::UI

@@ -14,9 +14,6 @@ using Model::ListeningType;
 using Model::SessionItemResultCode;
 using Step = Model::SessionItemConversationStep;
 
-static constexpr float beforeLine = 0.2f;
-static constexpr float afterLine = 0.4f;
-
 static WordOrder WordsFor(const Step& step) {
     return WordOrder(step.options, HoleText::FromBraces(step.placeholder.OrEmpty()).Count());
 }
@@ -52,7 +49,6 @@ void ScreenExerciseConversation::OnQuestion() {
     dialogue->onLineTapped = [this](size_t) {
         ResetTooltips();
         LogListened(ListeningTrigger::SecondaryButton);
-        replayButton->SetInteractable(true);
     };
 
     hintButton->SetData({.onPointerClicked = [this] { tip.ShowBy(*hintButton); }});
@@ -65,7 +61,10 @@ void ScreenExerciseConversation::OnQuestion() {
         run.life, [this](bool playing) { listenButton->SetInteractable(!playing); });
     undoButton->SetData({.onPointerClicked = [this] { Undo(); }});
     undoButton->node.SetActive(false);
-    replayButton->SetData({.onPointerClicked = [this] { Replay(); }});
+    dialogue->ReplayBy(*replayButton, run, [this] {
+        Log(studyItemEvents.EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton,
+                                          false));
+    });
     replayButton->node.SetActive(false);
     mainButton->node.SetActive(false);
 
@@ -88,7 +87,7 @@ void ScreenExerciseConversation::OnAnimatedIn() {
 }
 
 Routine ScreenExerciseConversation::Talk() {
-    co_await Seconds(beforeLine);
+    co_await Seconds(DialogueView::beforeLine);
     for (; lineIndex < question->steps.size(); ++lineIndex) {
         bool asks = AsksForWords(question->steps[lineIndex]);
         AddLine(asks);
@@ -97,13 +96,13 @@ Routine ScreenExerciseConversation::Talk() {
             continue;
         }
         OfferWords();
-        co_await Seconds(beforeLine);
+        co_await Seconds(DialogueView::beforeLine);
         co_await dialogue->SwingIn(Line().node, Step().isUser);
-        co_await Seconds(afterLine);
+        co_await Seconds(DialogueView::afterLine);
         AwaitWords();
         co_await First<bool>(lineIsRight, [](bool right) { return right; });
         co_await dialogue->Hear(run, lineIndex);
-        co_await Seconds(afterLine);
+        co_await Seconds(DialogueView::afterLine);
     }
     ShowResult();
 }
@@ -209,7 +208,6 @@ void ScreenExerciseConversation::ShowResult() {
     SetWords({});
     listenButton->node.SetActive(false);
     replayButton->node.SetActive(true);
-    replayButton->SetInteractable(true);
     ShowWayOn(*mainButton, Tr("Continue"), [this] { Finish(); });
 }
 
@@ -226,12 +224,6 @@ void ScreenExerciseConversation::Listen() {
     dialogue->PlayLine(lineIndex);
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationBubbleAudioTutorial))
         hints = run.Keep(ShowBubbleHint());
-}
-
-void ScreenExerciseConversation::Replay() {
-    Log(studyItemEvents.EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton, false));
-    replayButton->SetInteractable(false);
-    dialogue->Replay(run, [this] { replayButton->SetInteractable(true); });
 }
 
 // ---- Hints
@@ -251,7 +243,6 @@ Routine ScreenExerciseConversation::ShowBubbleHint() {
     auto tutorial = TutorialType::ConversationBubbleAudioTutorial;
     co_await Seconds(0.3f);
     tavroAnalytics->ShowTutorial(tutorial);
-    tutorialController->HideTooltips();
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
     tutorialController->ShowTooltipTopBubble(
         localizationContext->GetString("You can also tap the lines to listen to them."),

@@ -40,7 +40,6 @@ private:
     void ShowResult();
 
     void Listen();
-    void Replay();
     void LogListened(Model::ListeningTrigger trigger);
 
     Routine ShowWordHint();

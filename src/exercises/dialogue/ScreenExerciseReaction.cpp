@@ -87,7 +87,6 @@ void ScreenExerciseReaction::OnQuestion() {
         HideTooltips();
         Log(studyItemEvents.EventListened(ListeningType::ListenedModel, ListeningTrigger::SecondaryButton,
                                           false, int(current)));
-        replayButton->SetInteractable(true);
     };
     heardLine->node.SetActive(false);
     sessionItemAudioController->IsAnyAudioPlaying().Subscribe(
@@ -97,8 +96,10 @@ void ScreenExerciseReaction::OnQuestion() {
 
     cannotListenButton->SetData({.text = localizationContext->GetString("I can't listen now"),
                                  .onPointerClicked = [this] { CannotListenNow(); }});
-    replayButton->SetData({.onPointerClicked = [this] { Replay(); }});
-    replayButton->SetInteractable(true);
+    dialogue->ReplayBy(*replayButton, run, [this] {
+        Log(studyItemEvents.EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton,
+                                          false));
+    });
     continueButton->SetData(
         {.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] { Finish(); }});
     Show(Below::OptionsToCome);
@@ -124,7 +125,7 @@ void ScreenExerciseReaction::OnAnimatedIn() {
 
 Routine ScreenExerciseReaction::Talk() {
     for (current = 0;; ++current) {
-        co_await Seconds(0.2f);
+        co_await Seconds(DialogueView::beforeLine);
         Routine line = Step().isUser ? Ask() : Hear();
         co_await talk.Keep(line);
         if (IsLast()) break;
@@ -150,7 +151,7 @@ Routine ScreenExerciseReaction::Hear() {
 
     co_await dialogue->SwingIn(AtTheEnd(*heardLine), false);
     co_await PlayAndWait(talk, sound);
-    co_await Seconds(0.4f);
+    co_await Seconds(DialogueView::afterLine);
 }
 
 void ScreenExerciseReaction::HearAgain(ListeningType type, const std::shared_ptr<AudioHandle>& sound) {
@@ -230,12 +231,6 @@ void ScreenExerciseReaction::End() {
     if (!Step().isUser) return; // it was heard just now
     Log(studyItemEvents.EventListened(ListeningType::ListenedModel, ListeningTrigger::Autoplay, true));
     dialogue->PlayLine(current);
-}
-
-void ScreenExerciseReaction::Replay() {
-    Log(studyItemEvents.EventListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton, false));
-    replayButton->SetInteractable(false);
-    dialogue->Replay(run, [this] { replayButton->SetInteractable(true); });
 }
 
 void ScreenExerciseReaction::CannotListenNow() {

@@ -33,7 +33,6 @@ private:
     void HearAgain(Model::ListeningType type, const std::shared_ptr<AudioHandle>& sound);
     Routine PlayHeardLine(std::shared_ptr<AudioHandle> sound);
     void CannotListenNow();
-    void Replay();
 
     /// From here on so many lines can be read. The last one may be a right answer.
     void RevealLines(size_t count, ConversationBubble::Verdict last = ConversationBubble::Neutral);

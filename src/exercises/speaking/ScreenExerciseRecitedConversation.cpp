@@ -14,8 +14,6 @@ using Model::ListeningType;
 using Model::SessionItemMicResultCode;
 using Model::SessionItemResultCode;
 
-static constexpr float beforeLine = 0.2f;
-static constexpr float afterLine = 0.4f;
 static constexpr float scrollSeconds = 0.1f;
 static constexpr float roomForHint = 80;
 static constexpr float timeToListen = 4; ///< for who reads for the first time that they can
@@ -42,9 +40,11 @@ void ScreenExerciseRecitedConversation::OnQuestion() {
     dialogue->onLineTapped = [this](size_t) {
         LogListened(ListeningType::ListenedModel, ListeningTrigger::SecondaryButton);
         tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::RecitedConversationBubbleAudioTutorial);
-        replayButton->SetInteractable(true);
     };
-    replayButton->SetData({.onPointerClicked = [this] { Replay(); }});
+    dialogue->ReplayBy(*replayButton, run, [this] {
+        LogListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton);
+        Tag(Model::SessionItemResultTag::Listened);
+    });
 }
 
 // ---- What can be used
@@ -89,7 +89,7 @@ void ScreenExerciseRecitedConversation::OnStateChanged() {
 
 Routine ScreenExerciseRecitedConversation::Converse() {
     DisableExerciseInput(); // until it is the learner's turn
-    co_await Seconds(beforeLine);
+    co_await Seconds(DialogueView::beforeLine);
     for (; !talk.IsOver(); talk.GoOn(failed)) {
         AddLine();
         failed = false;
@@ -119,7 +119,7 @@ Routine ScreenExerciseRecitedConversation::Recite() {
     ShowLine(SessionItemResultCode::NearCorrect);
     answerRevealer->SetFolded(data.useSltV4Variant ? 1 : 0); // without its button
     answerRevealer->node.MoveToFront();
-    co_await Seconds(beforeLine);
+    co_await Seconds(DialogueView::beforeLine);
     co_await dialogue->SwingIn(answerRevealer->node, true);
 
     EnableExerciseInput();
@@ -136,7 +136,7 @@ Routine ScreenExerciseRecitedConversation::Recite() {
     co_await Play(answerRevealer->Fold(animationParams->exerciseRecitedRevealerFade));
     TurnIntoBubble();
     Progress(talk.ShareDone());
-    co_await Seconds(afterLine);
+    co_await Seconds(DialogueView::afterLine);
 }
 
 void ScreenExerciseRecitedConversation::ShowLine(SessionItemResultCode code) {
@@ -161,7 +161,6 @@ void ScreenExerciseRecitedConversation::ShowEnd() {
     dialogue->node.RebuildLayout();
     dialogue->ScrollTo(Bubble().node, scrollSeconds);
     SetState(State::Ended);
-    replayButton->SetInteractable(true);
     EnableExerciseInput();
 }
 
@@ -246,17 +245,9 @@ void ScreenExerciseRecitedConversation::LogListened(ListeningType type, Listenin
     ResetTooltips();
 }
 
-void ScreenExerciseRecitedConversation::Replay() {
-    LogListened(ListeningType::ListenedAll, ListeningTrigger::PrimaryButton);
-    Tag(Model::SessionItemResultTag::Listened);
-    replayButton->SetInteractable(false);
-    dialogue->Replay(run, [this] { replayButton->SetInteractable(true); });
-}
-
 void ScreenExerciseRecitedConversation::ShowHint(TutorialType tutorial, const char* text) {
     tavroAnalytics->ShowTutorial(tutorial);
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-    tutorialController->HideTooltips();
     TooltipTopOrBottom::Data data{.text = localizationContext->GetString(text),
                                   .target = answerRevealer->node};
     auto& line = answerRevealer->node.rect;

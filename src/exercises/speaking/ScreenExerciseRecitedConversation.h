@@ -49,7 +49,6 @@ private:
     // ---- Listening
     void OfferListening(const std::shared_ptr<AudioHandle>& audio);
     void LogListened(Model::ListeningType type, Model::ListeningTrigger trigger);
-    void Replay();
 
     void ShowLinesHint();
     /// At the learner's line.

@@ -5,8 +5,8 @@
 
 namespace Tavro {
 
-/// Plays in the learner's place for as long as it lives. The app has to be a debug build. Only one can listen to
-/// the player, so `stops` counts only if the developers' panel is there before.
+/// Plays in the learner's place for as long as it lives. The app has to be a debug build. Only one can listen
+/// to the player, so `stops` counts only if the developers' panel is there before.
 class AutomaticPlayer {
 public:
     AutomaticPlayer(AppOnPhone& phone, float dashboardWait)

@@ -17,11 +17,10 @@ void SynonymPopup::Show(ScreenRun& run, Data data) {
                     .contentText = data.introduction + "\n\n" + lines +
                                    (data.afterwards.empty() ? "" : "\n\n" + data.afterwards),
                     .buttonText = localizationContext->GetString("Got it"),
-                    .onOk =
-                        [popup = popup, onOk = std::move(data.onOk)] {
-                            popup->Hide();
-                            onOk();
-                        }});
+                    .onOk = [popup = popup, onOk = std::move(data.onOk)] {
+                        popup->Hide();
+                        onOk();
+                    }});
     run.life.Add([popup = popup] {
         if (popup) popup->node.Destroy();
     });

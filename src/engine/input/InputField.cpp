@@ -45,11 +45,6 @@ void InputField::SetCaret(int place) {
     Refresh();
 }
 
-void InputField::SetSelection(int from, int to) {
-    edit.Select(from, to);
-    Refresh();
-}
-
 void InputField::Edit(const std::function<void(TextEdit&)>& change) {
     if (!Interactable()) return;
     HideEditBar();

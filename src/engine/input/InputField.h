@@ -72,7 +72,6 @@ public:
     void SetCaretToEnd() { SetCaret(edit.Length()); }
     int SelectionStart() const { return edit.SelectionStart(); }
     int SelectionEnd() const { return edit.SelectionEnd(); }
-    void SetSelection(int from, int to);
 
     /// Opens the keyboard for this field.
     void Select();

@@ -48,15 +48,6 @@ public:
         return state->changed.Subscribe(owner, std::move(callback));
     }
 
-    /// A property that follows this one through `map` for as long as `owner` lives.
-    template<class Map>
-    auto Mapped(Lifetime& owner, Map map) const {
-        using U = std::decay_t<decltype(map(Get()))>;
-        auto follower = std::make_shared<Property<U>>(map(Get()));
-        Changes(owner, [follower, map](const T& value) { follower->Set(map(value)); });
-        return std::shared_ptr<const Property<U>>(follower);
-    }
-
 private:
     struct State {
         T value{};

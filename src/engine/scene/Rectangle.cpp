@@ -126,14 +126,6 @@ Vec2 Rectangle::FromWorld(Vec2 point) const {
     return FromCanvas(point * (node.stage.CanvasSize().y / 10));
 }
 
-Vec2 Rectangle::ToScreen(Vec2 point) const {
-    return (ToCanvas(point) + node.stage.CanvasSize() / 2) * node.stage.Density();
-}
-
-Vec2 Rectangle::FromScreen(Vec2 point) const {
-    return FromCanvas(point / node.stage.Density() - node.stage.CanvasSize() / 2);
-}
-
 Vec2 Rectangle::PositionAt(Vec2 canvasPoint) const {
     Vec2 inParent = node.Parent() ? node.Parent()->rect.FromCanvas(canvasPoint) : canvasPoint;
     return inParent - AnchorPoint();

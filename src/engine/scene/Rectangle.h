@@ -58,15 +58,13 @@ public:
     Rect Box() const;
 
     // Spaces. The canvas's space has its origin in the middle of the screen. The world's too, and there the
-    // screen is 10 units high. The screen's is in pixels from the lower left corner.
+    // screen is 10 units high.
     Transform ToParent() const;
     Transform ToCanvas() const;
     Vec2 ToCanvas(Vec2 point) const { return ToCanvas().Apply(point); }
     Vec2 ToWorld(Vec2 point) const;
-    Vec2 ToScreen(Vec2 point) const;
     Vec2 FromCanvas(Vec2 point) const { return ToCanvas().Inverse().Apply(point); }
     Vec2 FromWorld(Vec2 point) const;
-    Vec2 FromScreen(Vec2 point) const;
     /// Of the middle of the node's box.
     Vec2 CanvasCentre() const { return ToCanvas(Box().Centre()); }
     /// The position that brings the pivot to a place on the canvas.

@@ -68,7 +68,7 @@ TEST_P(AccountPictures, Account) {
     Shoot(phone, "sheet-account-exists");
     exists.node.Destroy();
 
-    phone.Fill("Contraseña", "2024");
+    phone.Fill("Contraseña", "sol-de-2024");
     phone.Tap("Iniciar sesión");
     ASSERT_TRUE(phone.WaitFor("No pudimos iniciar tu sesión"));
     phone.Advance(1);

@@ -80,9 +80,9 @@ struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHand
                 TapDay(day);
             return phone.Advance(1);
         case 17: return Write("Nombre", "", "Lucía", name);
-        case 18: return Write("Correo electrónico", "lucia@", "example.com", name);
+        case 18: return Write("Correo electrónico", "lucia@", "lucia@example.com", name);
         case 19:
-            Write("Contraseña", "una", "-clave-larga", name);
+            Write("Contraseña", "una", "una-clave-larga", name);
             sandbox.Next("/signup", {.status = 409, .times = 3});
             phone.Tap(button);
             phone.WaitFor("Enviarme el enlace");
@@ -95,13 +95,13 @@ struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHand
         }
     }
     /// At first something wrong.
-    void Write(const char* field, const char* begin, const char* rest, const std::string& name) {
-        phone.Fill(field, begin);
+    void Write(const char* field, const char* wrong, const char* right, const std::string& name) {
+        phone.Fill(field, wrong);
         phone.Advance(1);
         phone.TapAt({0, 300}); // beside it
         phone.Advance(1);
         Shoot(name + "-error");
-        phone.Fill(field, rest);
+        phone.Fill(field, right);
         phone.Advance(1);
         Shoot(name + "-typed");
     }

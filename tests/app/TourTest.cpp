@@ -35,14 +35,19 @@ std::vector<std::string> Kinds(const Tour& tour) {
     return kinds;
 }
 
-TEST(Tour, LeadsANewcomerThroughTheTestToTheFirstLesson) {
+TEST(Tour, LeadsANewcomerThroughTheFirstWeekAndSomebodyElseToTheirCourses) {
     Sandbox sandbox;
     Tour tour(sandbox.Address(), "shots/newcomer");
     ASSERT_NO_THROW(tour.SignUp());
     ASSERT_NO_THROW(tour.TakeTest());
-    ASSERT_NO_THROW(tour.PlayLesson());
-    EXPECT_THAT(Kinds(tour), IsSupersetOf({"get-started", "question", "level-test", "nlp-writing",
-                                           "lesson-skill-based", "lesson-skill-based-end", "first-week"}));
+    ASSERT_NO_THROW(tour.PlayFirstWeek());
+    ASSERT_NO_THROW(tour.LookIntoMenu());
+    auto lucia = sandbox.LearnerNamed("lucia");
+    ASSERT_NO_THROW(tour.LogIn(lucia.email, lucia.password));
+    EXPECT_THAT(Kinds(tour),
+                IsSupersetOf({"get-started", "question", "level-test", "nlp-writing", "lesson-skill-based",
+                              "lesson-skill-based-end", "first-week", "finished-first-week", "programme",
+                              "reminder-settings", "login", "courses"}));
 }
 
 TEST(Tour, SaysInPlainWordsWhatEndedIt) {

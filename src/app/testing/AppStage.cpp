@@ -35,6 +35,7 @@ void AppStage::Fill(std::string_view field, std::string_view text) {
         std::find_if(things.rbegin(), things.rend(), [&](auto& thing) { return thing.text == field; });
     if (label == things.rend()) throw std::runtime_error("No field is called " + std::string(field));
     TapAt(label->box.Centre() - Engine::Vec2{0, 14}); // the label may stand above the text
+    Press(Engine::Key::SelectAll);
     Type(text);
 }
 

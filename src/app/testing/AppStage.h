@@ -23,7 +23,7 @@ public:
     bool WaitFor(std::string_view what, float seconds = 10);
     /// Whether the button with this text works.
     bool Works(std::string_view text);
-    /// Taps the topmost field with this label and writes there.
+    /// Taps the topmost field with this label and writes there, in place of what it has.
     void Fill(std::string_view field, std::string_view text);
     /// From the start to the filled login screen.
     void FillLogin(const std::string& email, const std::string& password);

@@ -10,7 +10,8 @@
 
 #include <benchmark/benchmark.h>
 #include <csignal>
-#include <iostream>
+#include <regex>
+#include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -42,23 +43,35 @@ struct Elsewhere {
     pid_t process;
 };
 
-/// Once it has a dashboard, that stays as it is: there is always a next lesson.
+/// Once it has a dashboard, that stays as it is: there is always a next lesson. They take turns, so that all
+/// modes are played.
 struct EndlessCourse : Engine::HttpClient {
     explicit EndlessCourse(Engine::Scheduler& scheduler) : scheduler(scheduler), network(scheduler) {}
 
     Engine::HttpExchange Send(Engine::HttpRequest request, Done done, Thread thread) override {
-        if (dashboard.empty() || !request.address.ends_with("/dashboard"))
+        bool isEndless = !dashboard.empty();
+        if (isEndless && request.address.ends_with("/start-exercise"))
+            request.body = NextLesson(*request.body);
+        if (!isEndless || !request.address.ends_with("/dashboard"))
             return network.Send(std::move(request), std::move(done), thread);
         scheduler.OnMain([done, body = dashboard] { done({.status = 200, .body = body}); });
         return {};
     }
+    Engine::SharedBytes NextLesson(const std::string& start) {
+        constexpr int lessons[] = {1101, 1102, 1103, 1104, 1105, 1106, 1107, 1201};
+        auto next = "\"lessonId\":" + std::to_string(lessons[started++ % std::size(lessons)]);
+        static const std::regex lesson(R"("lessonId":\s*\d+)");
+        return Engine::ShareBytes(std::regex_replace(start, lesson, next));
+    }
+
     Engine::Scheduler& scheduler;
     Engine::CurlClient network;
     std::string dashboard;
+    size_t started = 0;
 };
 
 /// Lessons in a row by the automatic player. After the last one the app is to hold what it held after the
-/// fifth.
+/// tenth: by then it had played each once.
 static void FiftyLessons(benchmark::State& state) {
     for (auto _ : state) {
         Elsewhere sandbox;
@@ -82,14 +95,12 @@ static void FiftyLessons(benchmark::State& state) {
         container.Get<UI::DebugAutoPlayer>()->SetAutoplayState(nullptr);
         phone.device.console.SetEnabled(false); // it keeps every line
 
-        for (int last : {5, 50}) {
-            if (!phone.AdvanceUntil([&] { return lessons == last; }, 10000))
+        for (int last : {10, 50}) {
+            if (!phone.AdvanceUntil([&] { return lessons == last; }, 3000))
                 throw std::runtime_error("The player got stuck:\n" + phone.Describe());
             phone.Advance(0.9f);
             phone.device.Forget();
-            std::string when = " after " + std::to_string(last);
-            state.counters["nodes" + when] = Engine::Alive<Engine::Node>::Count();
-            state.counters["MB" + when] = HeldBytes() / 1e6;
+            ReportAlive(state, Engine::WhatIsAlive(), last);
         }
     }
 }

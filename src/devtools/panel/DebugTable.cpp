@@ -114,7 +114,9 @@ void DebugTable::Settings() {
     Value("Build", settings.versionBuild);
     Value("App", settings.productName + " (" + settings.bundleIdentifier + ")");
     Value("Debug mode", settings.isDebugMode ? "True" : "False");
-    Value("Device", platform.Manufacturer() + " " + platform.Model() + ", " + platform.System());
+    std::string maker = platform.Manufacturer();
+    if (!maker.empty()) maker += ' ';
+    Value("Device", maker + platform.Model() + ", " + platform.System());
 }
 
 void DebugTable::Signup() {

@@ -35,7 +35,7 @@ void ScreenExerciseReaction::Look(Build b) {
         optionsToCome.emplace_back(
             empty.Sized(335, 54).Plate({.fill = Colours::air, .corners = Corners::All(Radius::option)}));
     options = below.Pin({0.5f, 0}, {335, mostForOptions}).Add<OptionButtons>(OptionButtons::Rows::Single);
-    instruction = below.At(0, heightOfOptions, 335, belowOptions)
+    instruction = below.At(0, heightOfOptions + 6, 335, belowOptions)
                       .Translated(Type::small.In(Colours::slate).Centred(), Tr("Tap the reply that fits."));
     cannotListenButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Add<CannotNowButton>();
 
@@ -47,7 +47,7 @@ void ScreenExerciseReaction::Look(Build b) {
 
 void ScreenExerciseReaction::Show(Below below) {
     constexpr float withGap = 94; // from the options' upper edge to that of the buttons at the end
-    constexpr float roomOfLink = 38;
+    constexpr float roomOfLink = 32;
     bool hasLink = !data.useSltV4Variant && !data.hideCannotButtons;
     bool wayOn = below == Below::WayOn;
     bool optionsFollow = below == Below::OptionsToCome && TurnsDone(question->steps, current) < 1;

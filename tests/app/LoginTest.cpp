@@ -121,7 +121,7 @@ TEST_F(Login, ALinkThatFailsLeavesAButtonThatWorks) {
     phone.Advance(1);
     phone.Tap("Ya tengo una cuenta");
     phone.Advance(1);
-    phone.Fill("Contraseña", "x");
+    phone.Fill("Contraseña", "nor-this-one");
     sandbox.ForgetRequests();
     phone.Tap(logIn);
     phone.Advance(1);

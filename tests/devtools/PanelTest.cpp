@@ -92,6 +92,7 @@ TEST_F(Panel, AHoldOfASecondOpensAndClosesIt) {
     Hold(1.1f);
     EXPECT_FALSE(IsOpen()) << "a dialog of the phone covers the app";
     world.Get<TavroEventSystem>().nativePopupOn = false;
+    world.Get<TavroEventSystem>().BlockFor(0.5f); // a page slides
     Hold(1.1f);
     EXPECT_TRUE(IsOpen());
     Hold(1.1f);

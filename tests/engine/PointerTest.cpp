@@ -233,6 +233,22 @@ TEST_F(InputPointers, TheSwitchLetsGoOfWhatIsPressed) {
     EXPECT_THAT(Heard(), ElementsAre("a down", "a up", "a click"));
 }
 
+TEST_F(InputPointers, TheSwitchLeavesOutWhatIsAlwaysEnabled) {
+    Box(root, "page", {}, {100, 50}).Add<Press>();
+    Node& above = Box(root, "above", {0, 100}, {100, 50});
+    above.Add<Press>();
+    Box(above, "list", {}, {100, 50}).Add<Draggable>();
+    Input& input = stage.stage.input;
+    input.alwaysEnabled = above;
+    Down({0, 100});
+    input.SetEnabled(false);
+    Move({0, 80});
+    Up({0, 80});
+    stage.TapAt({});
+    EXPECT_THAT(Heard(),
+                ElementsAre("above down", "list begin", "above up dragging", "list drag", "list end"));
+}
+
 TEST_F(InputPointers, TenFingersAtMost) {
     for (int finger = 0; finger < 12; ++finger)
         Down({float(finger), 0}, finger);

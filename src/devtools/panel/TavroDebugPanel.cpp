@@ -5,6 +5,7 @@
 #include "devtools/panel/TavroDevButtonOverlay.h"
 #include "engine/device/Store.h"
 #include "engine/layout/ScrollArea.h"
+#include "engine/scene/Stage.h"
 #include "onboarding/account/SkipQuestionnaireHook.h"
 #include "session/state/LoginState.h"
 #include "ui/screens/TavroEventSystem.h"
@@ -45,11 +46,12 @@ void TavroDebugPanel::EnableDebug() {
     if (content) return;
     if (debugOverlay) debugOverlay->node.Destroy();
     LookOfPanel(Build(node));
+    node.stage.input.alwaysEnabled = node; // while the automatic player works, pages slide all the time
     ShowTab(store->Int(KeyDebugActiveTab).value_or(firstOpenTab));
 }
 
 void TavroDebugPanel::ExpandCollapse() {
-    if (eventSystem->InputEnabled() && !eventSystem->nativePopupOn) Expand(!content->ActiveSelf());
+    if (!eventSystem->nativePopupOn) Expand(!content->ActiveSelf());
 }
 
 void TavroDebugPanel::Expand(bool expand) {

@@ -70,11 +70,10 @@ void Input::Cancel(int pointer) {
 
 void Input::Scroll(Vec2 place, Vec2 by) {
     events.push_back([=, this] {
-        if (!enabled) return;
         Pointer pointer;
         pointer.position = pointer.start = place;
         pointer.scroll = by;
-        TellUpwards(NodeAt(place), &ScrollHandler::OnScroll, pointer);
+        TellUpwards(Reach(place), &ScrollHandler::OnScroll, pointer);
     });
 }
 
@@ -138,6 +137,15 @@ Node* Input::NodeAt(Vec2 place) const {
     return HitIn(stage.Root(), place);
 }
 
+bool Input::IsEnabledIn(const Node* node) const {
+    return enabled || (node && alwaysEnabled && node->IsWithin(*alwaysEnabled));
+}
+
+Node* Input::Reach(Vec2 place) const {
+    Node* node = NodeAt(place);
+    return IsEnabledIn(node) ? node : nullptr;
+}
+
 bool TouchArea::CatchesTouch(Vec2 point) const {
     Rect box = node.rect.Box();
     Vec2 size{std::max(box.width, minimum.x), std::max(box.height, minimum.y)};
@@ -178,14 +186,15 @@ std::vector<Handle<Node>> Input::TellUpwards(Node* from, void (H::*tell)(Pointer
 }
 
 void Input::Begin(int id, Vec2 place) {
-    if (!enabled || touches.size() >= maxPointers || Find(id)) return;
+    Node* hit = Reach(place);
+    if (!IsEnabledIn(hit) || touches.size() >= maxPointers || Find(id)) return;
     auto touch = std::make_shared<Touch>();
     touches.push_back(touch);
     Pointer& pointer = touch->pointer;
     pointer.id = id;
     pointer.position = pointer.start = place;
     pointer.taps = CountTaps(place);
-    touch->hit = NodeAt(place);
+    touch->hit = hit;
 
     if (auto* field = focus.Get().Get()) field->Touched(touch->hit.Get());
     touch->pressed = TellUpwards(touch->hit.Get(), &PressHandler::OnPointerDown, pointer);
@@ -207,8 +216,8 @@ void Input::Continue(int id, Vec2 place) {
     if (!touch || place == touch->pointer.position) return;
     touch->pointer.delta = place - touch->pointer.position;
     touch->pointer.position = place;
-    TellExits(*touch, enabled ? NodeAt(place) : nullptr);
-    if (enabled) Drag(*touch);
+    TellExits(*touch, Reach(place));
+    if (IsEnabledIn(touch->hit.Get())) Drag(*touch);
 }
 
 void Input::TellExits(Touch& touch, const Node* now) {
@@ -263,7 +272,7 @@ void Input::End(int id, Vec2 place, bool cancelled) {
     Pointer& pointer = touch->pointer;
     pointer.delta = {};
 
-    Node* hit = enabled && !cancelled ? NodeAt(place) : nullptr;
+    Node* hit = cancelled ? nullptr : Reach(place);
     TellExits(*touch, hit); // what was covered or shut off meanwhile isn't under the finger any more
     Handle<Node> clicked = NearestWith<ClickHandler>(hit);
     bool clicks =
@@ -293,6 +302,7 @@ void Input::SetEnabled(bool value) {
     enabled = value;
     if (enabled) return;
     for (auto& touch : std::vector(touches)) {
+        if (IsEnabledIn(touch->hit.Get())) continue;
         touch->mayClick = false;
         TellExits(*touch, nullptr);
     }

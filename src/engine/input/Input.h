@@ -48,6 +48,8 @@ public:
     /// nothing.
     void SetEnabled(bool enabled);
     bool Enabled() const { return enabled; }
+    /// What lies in this node is reached also while the switch is off.
+    Handle<Node> alwaysEnabled;
 
     /// The topmost node that a touch at this place would reach; null without one.
     Node* NodeAt(Vec2 place) const;
@@ -76,6 +78,9 @@ private:
         bool mayClick = true;
     };
 
+    bool IsEnabledIn(const Node* node) const;
+    /// `NodeAt`, as far as it is enabled.
+    Node* Reach(Vec2 place) const;
     void Begin(int pointer, Vec2 place);
     void Continue(int pointer, Vec2 place);
     void End(int pointer, Vec2 place, bool cancelled);

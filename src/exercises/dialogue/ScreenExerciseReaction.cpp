@@ -35,7 +35,9 @@ void ScreenExerciseReaction::Look(Build b) {
         optionsToCome.emplace_back(
             empty.Sized(335, 54).Plate({.fill = Colours::air, .corners = Corners::All(Radius::option)}));
     options = below.Pin({0.5f, 0}, {335, mostForOptions}).Add<OptionButtons>(OptionButtons::Rows::Single);
-    instruction = below.At(0, heightOfOptions + 6, 335, belowOptions)
+    instruction = below.At(0, heightOfOptions, 335, belowOptions)
+                      .Box()
+                      .Inset({})
                       .Translated(Type::small.In(Colours::slate).Centred(), Tr("Tap the reply that fits."));
     cannotListenButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Add<CannotNowButton>();
 
@@ -46,8 +48,9 @@ void ScreenExerciseReaction::Look(Build b) {
 }
 
 void ScreenExerciseReaction::Show(Below below) {
-    constexpr float withGap = 94; // from the options' upper edge to that of the buttons at the end
-    constexpr float roomOfLink = 32;
+    constexpr float withGap = 94;         // from the options' upper edge to that of the buttons at the end
+    constexpr float aboveInstruction = 6; // where no link is close below it
+    constexpr float roomOfLink = 38 - aboveInstruction;
     bool hasLink = !data.useSltV4Variant && !data.hideCannotButtons;
     bool wayOn = below == Below::WayOn;
     bool optionsFollow = below == Below::OptionsToCome && TurnsDone(question->steps, current) < 1;
@@ -56,6 +59,7 @@ void ScreenExerciseReaction::Show(Below below) {
     for (size_t i = 0; i < optionsToCome.size(); ++i)
         optionsToCome[i]->SetActive(optionsFollow && i < optionCount);
     instruction->node.SetActive(below == Below::Options && current < linesWithInstruction);
+    instruction->node.rect.SetY(hasLink ? 0 : -aboveInstruction);
     choice->rect.SetPosition({0, hasLink ? 0 : -roomOfLink});
     cannotListenButton->node.SetActive(hasLink && (optionsFollow || below == Below::Options));
     cannotListenButton->SetInteractable(below == Below::Options);

@@ -2,6 +2,7 @@
 #include "app/tour/Tour.h"
 #include "core/preferences/UserPreferences.h"
 #include "devtools/player/DebugAutoPlayer.h"
+#include "model/content/ExerciseExchange.h"
 #include "model/record/Record.h"
 #include "model/service/Dashboard.h"
 #include "sandbox/Sandbox.h"
@@ -10,7 +11,6 @@
 
 #include <benchmark/benchmark.h>
 #include <csignal>
-#include <regex>
 #include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -59,9 +59,9 @@ struct EndlessCourse : Engine::HttpClient {
     }
     Engine::SharedBytes NextLesson(const std::string& start) {
         constexpr int lessons[] = {1101, 1102, 1103, 1104, 1105, 1106, 1107, 1201};
-        auto next = "\"lessonId\":" + std::to_string(lessons[started++ % std::size(lessons)]);
-        static const std::regex lesson(R"("lessonId":\s*\d+)");
-        return Engine::ShareBytes(std::regex_replace(start, lesson, next));
+        auto request = *Model::FromJson<Model::StartExerciseRequest>(start);
+        request.lessonId = lessons[started++ % std::size(lessons)];
+        return Engine::ShareBytes(Model::ToJson(Model::Make(request)));
     }
 
     Engine::Scheduler& scheduler;

@@ -57,9 +57,9 @@ TEST_F(RoleplayIntro, TheListsComeIntoViewBelowTheInstruction) {
     EXPECT_FALSE(stage.Sees("PALABRAS ÚTILES"));
     stage.Tap("Ver palabras útiles");
     stage.Advance(0.4f);
-    EXPECT_FALSE(stage.Get<TavroEventSystem>().InputEnabled());
+    EXPECT_FALSE(stage.stage.input.Enabled());
     stage.Advance(0.5f);
-    EXPECT_TRUE(stage.Get<TavroEventSystem>().InputEnabled());
+    EXPECT_TRUE(stage.stage.input.Enabled());
     EXPECT_NEAR(TopOf("PALABRAS ÚTILES"), 236, 1);
     EXPECT_TRUE(stage.CanTouch("Empezar a conversar"));
 

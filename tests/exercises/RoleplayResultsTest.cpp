@@ -96,9 +96,9 @@ TEST(RoleplayFeedbackInChat, IsScrolledToWithinTheRange) {
         chat.panel->SetFeedbackReceived(feedback);
         chat.stage.Tap("Ver comentarios");
         chat.stage.Advance(6.1f);
-        EXPECT_FALSE(chat.stage.Get<TavroEventSystem>().InputEnabled());
+        EXPECT_FALSE(chat.stage.stage.input.Enabled());
         chat.stage.Advance(1);
-        EXPECT_TRUE(chat.stage.Get<TavroEventSystem>().InputEnabled());
+        EXPECT_TRUE(chat.stage.stage.input.Enabled());
         if (reachesTop)
             EXPECT_NEAR(chat.BelowTop(), 0, 0.5f);
         else

@@ -53,14 +53,14 @@ TEST(InputBlock, EndsByItselfUnlessSomebodyElseUsesTheSwitch) {
     auto events = stage.container.Get<TavroEventSystem>();
     events->BlockFor(0.5f);
     stage.Advance(0.4f);
-    EXPECT_FALSE(events->InputEnabled());
+    EXPECT_FALSE(stage.stage.input.Enabled());
     stage.Advance(0.2f);
-    EXPECT_TRUE(events->InputEnabled());
+    EXPECT_TRUE(stage.stage.input.Enabled());
 
     events->BlockFor(0.5f);
     events->DisableInput(); // a slide began meanwhile
     stage.Advance(1);
-    EXPECT_FALSE(events->InputEnabled());
+    EXPECT_FALSE(stage.stage.input.Enabled());
 }
 
 } // namespace

@@ -21,7 +21,6 @@ public:
     void IgnoreDoubleTap() { BlockFor(0.3f); }
     /// The tap leads to another page: nothing else on this one counts any more.
     void BlockWhileLeaving() { BlockFor(0.5f); }
-    bool InputEnabled() const { return input->Enabled(); }
 
     /// Calls back later, also when the one who asks becomes inactive meanwhile. Capture handles.
     Routine DelayedCall(float seconds, std::function<void()> callback);

@@ -246,6 +246,11 @@ TEST_P(RoleplayEndPictures, FeedbackAndItsReport) {
     phone.Save("roleplay-end-feedback");
     phone.TapAndWait(reportLink, 1);
     phone.Save("roleplay-report");
+    auto things = phone.Things();
+    auto title = std::ranges::find(things, "Tomamos nota", &TestStage::Thing::text);
+    ASSERT_NE(title, things.end());
+    float bar = GetParam() == 667 ? 47 : 91;
+    EXPECT_NEAR(phone.Root().rect.Box().Top() - title->box.Top(), bar + 37, 0.5f);
     phone.Tap("Field");
     phone.device.keyboard.height.Set(0.338f);
     phone.Type("Dice que no saludé, pero sí dije “hello”.");

@@ -15,9 +15,9 @@ constexpr float liftSeconds = 0.1f;
 } // namespace
 
 void FeedbackForm::Look(Build b) {
-    title = b.At(32, 128, 311, 30, Hold::Centre).Text(Type::h1);
+    title = b.At(32, 128, 311, 30, Hold::Top).Text(Type::h1);
     // Its lower edge gives way to the keyboard, and leaves room for the button between the two.
-    feedbackTextArea = b.At(32, 178, 311, 411.5f, Hold::Centre).Add<TextAreaPrimary>();
+    feedbackTextArea = b.At(32, 178, 311, 411.5f, Hold::TopCentre).Add<TextAreaPrimary>();
     Build place = b.At(32, 700 - roomBelow, 311, 52, Hold::Bottom).Box();
     sendButton = place.Add<ButtonText>();
     sendButtonPlace = place;

@@ -26,8 +26,8 @@ void ExampleView::SetData(Data next) {
     data = std::move(next);
     fade = Tween();
     node.SetActive(false);
-    title->SetText(data.example ? data.example->target.OrEmpty() : "");
-    description->SetText(data.example ? data.example->translation.OrEmpty() : "");
+    title->SetPlainText(data.example ? data.example->target.OrEmpty() : "");
+    description->SetPlainText(data.example ? data.example->translation.OrEmpty() : "");
     listenButton->SetData({.audio = data.audio, .onListen = data.onListen});
     hintButton->SetData({.onPointerClicked = [this] { ShowTip(); }});
     tip.SetTip(data.popupParent, data.tip, [this] {

@@ -3,6 +3,7 @@
 #include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/text/Markup.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
 #include "ui/widgets/FlowLayoutGroup.h"
@@ -69,7 +70,7 @@ void OptionButtons::SetData(Data next) {
             button.node.Get<LayoutElement>()->SetPreferredWidth((Space::cardWidth + gap) / float(columns) -
                                                                 gap);
         button.node.SetActive(true);
-        button.SetData({.text = texts[i],
+        button.SetData({.text = Engine::EscapeMarkup(texts[i]),
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(i); },
                         .alignment = alignment});
         button.ToDefaultState();

@@ -1,6 +1,7 @@
 #include "exercises/choice/AnswerRevealer.h"
 
 #include "engine/layout/LayoutElement.h"
+#include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
@@ -28,7 +29,8 @@ void AnswerRevealer::SetAnswerEasy(const std::string& text, bool correct) {
 void AnswerRevealer::Show(std::string before, std::string newest, bool showUnderscore) {
     fullAnswer = std::move(before);
     answer = std::move(newest);
-    SetAnswerText(fullAnswer + Coloured(answer, Colours::green) + (showUnderscore ? blinkingGap : ""));
+    SetAnswerText(Engine::EscapeMarkup(fullAnswer) + Coloured(Engine::EscapeMarkup(answer), Colours::green) +
+                  (showUnderscore ? blinkingGap : ""));
 }
 
 } // namespace Tavro::UI

@@ -31,7 +31,7 @@ void ScreenExerciseEasy::Look(Build b) {
 void ScreenExerciseEasy::OnQuestion() {
     listened = false;
     answerRevealer->Reinit(false);
-    translation->SetText(question->answer->translation.OrEmpty());
+    translation->SetPlainText(question->answer->translation.OrEmpty());
     movement = Tween();
     texts->rect.SetY(translationRise);
     picture->LoadFromUrl(imageUrlResolver->UrlForImage(question->image));

@@ -36,7 +36,7 @@ void ScreenExerciseMain::OnQuestion() {
     stepIndex = 0;
     incorrectAnswers = 0;
     listened = false;
-    text->SetText(question->answer->translation.OrEmpty());
+    text->SetPlainText(question->answer->translation.OrEmpty());
     answerRevealer->Reinit(true);
     picture->LoadFromUrl(imageUrlResolver->UrlForImage(question->image));
     fade = Tween();

@@ -3,7 +3,6 @@
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "exercises/Faults.h"
 #include "exercises/dialogue/Turns.h"
 #include "ui/UIExtensions.h"
@@ -191,12 +190,8 @@ Routine ScreenExerciseReaction::Ask() {
 
 void ScreenExerciseReaction::ShowOptions() {
     ResetTooltips();
-    Model::List<Model::Ref<Model::SessionItemOption>> replies;
-    for (auto& option : Step().options)
-        replies.Add(Make(Model::SessionItemOption{.correct = option->correct,
-                                                  .text = Engine::EscapeMarkup(*option->text)}));
-    optionCount = replies.size();
-    options->SetData({replies, [this](size_t option) { chosen.Fire(option); }});
+    optionCount = Step().options.size();
+    options->SetData({Step().options, [this](size_t option) { chosen.Fire(option); }});
     Show(Below::Options);
     EnableExerciseInput();
     eventStartTime = exerciseDuration.Now();

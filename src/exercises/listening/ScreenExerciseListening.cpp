@@ -49,7 +49,7 @@ void ScreenExerciseListening::OnQuestion() {
         TextStyle style = label->Style();
         style.align = alignment;
         label->SetStyle(style);
-        label->SetText(text);
+        label->SetPlainText(text);
     }
     labelAnswer->SetTint(Colours::ink);
     continueButton->SetData(

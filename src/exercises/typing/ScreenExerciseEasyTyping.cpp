@@ -50,7 +50,7 @@ void ScreenExerciseEasyTyping::OnQuestion() {
     explained.clear();
     results->stepResults = std::vector<Model::Ref<Model::SessionItemStepResult>>(); // also if skipped
     ShowSentence();
-    translation->SetText(question->answer ? question->answer->translation.OrEmpty() : "");
+    translation->SetPlainText(question->answer ? question->answer->translation.OrEmpty() : "");
 
     iconButtonsMove = Tween();
     iconButtons->SetAlpha(0);

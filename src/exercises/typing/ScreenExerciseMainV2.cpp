@@ -6,6 +6,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
+#include "engine/text/Markup.h"
 #include "exercises/Faults.h"
 #include "media/pictures/ImageUrlResolver.h"
 
@@ -50,7 +51,7 @@ void ScreenExerciseMainV2::Look(Build b) {
 
 void ScreenExerciseMainV2::OnQuestion() {
     listened = false;
-    views->text->SetText(question->answer->translation.OrEmpty());
+    views->text->SetPlainText(question->answer->translation.OrEmpty());
     views->InitializeToLargeImageView();
     views->HideContinueOrRetryButtons(true);
     views->picture->LoadFromUrl(imageUrlResolver->UrlForImage(question->image));
@@ -286,7 +287,7 @@ Routine ScreenExerciseMainV2::HelpWhoHesitates() {
 bool ScreenExerciseMainV2::ShowTranslationTooltip() {
     auto type = TutorialType::MainV2TranslateIntoEnglishTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(type)) return false;
-    std::string sentence = "“" + question->answer->translation.OrEmpty() + "”";
+    std::string sentence = "“" + EscapeMarkup(question->answer->translation.OrEmpty()) + "”";
     ShowTopTooltip(localizationContext->GetString("Translate {0} into English.", sentence));
     return true;
 }

@@ -5,19 +5,34 @@
 #include "engine/layout/SizeListener.h"
 #include "ui/UIExtensions.h"
 
-namespace Tavro::UI {
+#include <algorithm>
 
-static constexpr float roomAbove = 15.5f;
+namespace Tavro::UI {
+namespace {
+
+constexpr float roomAbove = 15.5f;
+constexpr float buttonsHeight = 62.5f; ///< with the room down to the words
+constexpr float twoRows = 96;
+constexpr float mostRows = 282; ///< the sixth one looks out
+/// Around the words, within their window: what scrolls is cut off at its edges.
+constexpr Edges forShadows{Space::cardMargin, 14, Space::cardMargin, 14};
+
+} // namespace
 
 void WordBoard::Look(Build b) {
-    Build all = b.Pin({0.5f, 0}, {Space::cardWidth, 0}).Column();
+    Build all =
+        b.Pin({0.5f, 0}, {Space::cardWidth + forShadows.Horizontal(), 0}, {0, -forShadows.bottom}).Column();
     column = all;
-    all.Target().Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
-    all.Target().Add<LayoutElement>().SetMinHeight(158.5f);
-    buttons =
-        all.Row({.height = 62.5f, .padding = {0, 0, 0, 18.5f}, .gap = 11.5f, .align = Align::UpperCentre});
+    all.Target()
+        .Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred)
+        .SetMostHeight(buttonsHeight + mostRows + forShadows.bottom);
+    all.Target().Add<LayoutElement>().SetMinHeight(buttonsHeight + twoRows + forShadows.bottom);
+    float height = buttonsHeight - forShadows.top;
+    buttons = all.Row({.height = height, .gap = 11.5f, .align = Align::UpperCentre});
+    buttons->Get<LayoutElement>()->SetMinHeight(height);
     all.Spring();
-    words = all.Add<OptionButtons>(OptionButtons::Rows::Chips);
+    window = all.Add<ScrollingTexts>(Stack{.padding = forShadows});
+    words = window->Column().Add<OptionButtons>(OptionButtons::Rows::Chips);
 
     Build chips = Build(words->node)
                       .Pin({0.5f, 1}, {Space::cardWidth, 44}, {0, 14})
@@ -27,6 +42,23 @@ void WordBoard::Look(Build b) {
     moreToCome->SetActive(false);
     for (float width : {76, 92, 76})
         chips.Sized(width, 44).Disc(Colours::air);
+
+    KeepClear();
+}
+
+void WordBoard::KeepClear() {
+    Node& place = *above->Parent();
+    auto fit = [this, &place, drawn = GetBottom(*above)] {
+        float top = column->rect.BoundsIn(place.rect).Top() - place.rect.Box().Min().y;
+        SetBottom(*above, std::max(drawn, top + roomAbove));
+    };
+    for (Node* changing : {column.Get(), &place})
+        changing->GetOrAdd<SizeListener>().resized.Subscribe(life, fit);
+}
+
+void WordBoard::SetWords(OptionButtons::Data data) {
+    words->SetData(std::move(data));
+    window->ShowBeginning();
 }
 
 bool WordBoard::TakeBack(WordOrder& order, ButtonBase& undo) {
@@ -40,16 +72,6 @@ void WordBoard::Return(const WordOrder& order) {
     for (size_t i = 0; i < words->Count(); ++i)
         if (!order.IsPlaced(i)) words->At(i).ToDefaultState();
     words->Return();
-}
-
-void WordBoard::KeepClear(Node& view) {
-    Node& place = *view.Parent();
-    auto fit = [this, &place, view = Handle(view)] {
-        float top = column->rect.BoundsIn(place.rect).Top() - place.rect.Box().Min().y;
-        SetBottom(*view, top + roomAbove);
-    };
-    for (Node* changing : {column.Get(), &place})
-        changing->GetOrAdd<SizeListener>().resized.Subscribe(life, fit);
 }
 
 } // namespace Tavro::UI

@@ -1,5 +1,6 @@
 #include "ExercisePictures.h"
 #include "Tips.h"
+#include "engine/layout/ScrollArea.h"
 #include "exercises/dialogue/ScreenExerciseInteractiveTip.h"
 
 namespace Tavro::UI {
@@ -82,6 +83,22 @@ TEST_P(InteractiveTipPictures, WordsInThreeRowsAndLongLines) {
     phone.Look("tip-long-replay");
     phone.Advance(6);
     phone.Look("tip-long-end");
+}
+
+TEST_P(InteractiveTipPictures, EachTextBeginsWithItsTitle) {
+    TipPhone phone;
+    auto item = LongInvitation();
+    item.steps->insert(item.steps->begin(), 5, item.steps[0]);
+    for (auto* name : {"tip-begins", "tip-begins-again"}) {
+        phone.Show(item);
+        auto& page = *phone.Root().GetInChildren<SoftScroll>().front();
+        phone.Look(name);
+        EXPECT_EQ(page.Area().Vertical(), 1) << name;
+        phone.TapAndWait("love", 0.6f);
+        EXPECT_LT(page.Area().Vertical(), 1);
+        phone.Screen().SkipIncorrect();
+        phone.Advance(1);
+    }
 }
 
 /// As in a window whose size somebody changes.

@@ -54,6 +54,16 @@ TEST(SentenceMedium, OneGapAfterTheOther) {
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
 }
 
+TEST(SentenceMedium, WithoutAWordOfItsOwnAGapTakesTheChosenOne) {
+    SentenceMediumStage stage;
+    auto item = Market();
+    item.steps[0]->reveal = {};
+    item.steps[1]->reveal = "";
+    stage.Show(item);
+    stage.TapAll({"are", "is", "next to"});
+    EXPECT_EQ(stage.Seen(), "The market is +next to the station.");
+}
+
 TEST(SentenceMedium, TheFirstOfTwoFingersDecides) {
     SentenceMediumStage stage;
     stage.Show(Market());

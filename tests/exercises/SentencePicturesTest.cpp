@@ -96,4 +96,65 @@ TEST_P(ExercisePictures, LongSentences) {
     EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
 }
 
+/// The sentence ends above the buttons, and no text stands on another one.
+static void ExpectClear(ExercisePictures::Phone& phone, const std::string& name) {
+    phone.Shoot(name);
+    EXPECT_THAT(Overlaps(phone), testing::IsEmpty()) << name;
+    const Rectangle& screen = phone.Root().rect;
+    Rect panel = phone.Root().GetInChildren<SentencePanel>().front()->node.rect.BoundsIn(screen);
+    Rect buttons = phone.Root().GetInChildren<WordBoard>().front()->Buttons().Target().rect.BoundsIn(screen);
+    EXPECT_GT(panel.y, buttons.Top()) << name;
+}
+
+TEST_P(ExercisePictures, ManyWordsLeaveTheSentenceItsPlace) {
+    static const ExerciseMode mode = SentenceEasyMode();
+    for (int count : {16, 40}) {
+        Phone phone(mode);
+        phone.Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(
+            TutorialType::EasySentenceFirstTimeTutorial);
+        const char* words[] = {"Could",  "you",     "please", "tell", "me",  "where", "the",     "nearest",
+                               "subway", "station", "is",     "and",  "how", "much",  "tickets", "cost?"};
+        auto item = Make(SessionItemSentenceEasy{
+            .answer = Answer("", "¿Podrías decirme dónde está la estación de metro más cercana y cuánto "
+                                 "cuestan los boletos?"),
+            .answerAudio = Sound("answer")});
+        std::string placeholder;
+        for (int i = 0; i < count; ++i) {
+            placeholder += std::string("{") + words[i % 16] + "} ";
+            item->options.Add(Word(words[i % 16], {i}));
+        }
+        item->placeholder = placeholder;
+        phone.Show({.sentenceEasy = item});
+        phone.Advance(1);
+        ExpectClear(phone, "sentence-words-" + std::to_string(count));
+        for (int i = 0; i < 8; ++i)
+            phone.TapAndWait(words[i], 0.5f);
+        ExpectClear(phone, "sentence-words-" + std::to_string(count) + "-half");
+
+        phone.Drag("station", {0, 800});
+        phone.Advance(1);
+        auto& last = phone.Root().GetInChildren<OptionButtons>().front()->At(size_t(count - 1));
+        phone.TapAt(last.node.rect.CanvasCentre());
+        phone.Advance(0.5f);
+        EXPECT_FALSE(last.Interactable()) << "all words can be reached";
+    }
+}
+
+TEST_P(ExercisePictures, LongAlternativesLeaveTheSentenceItsPlace) {
+    static const ExerciseMode mode = SentenceMediumMode();
+    Phone phone(mode);
+    phone.Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::MediumSentenceFirstTimeTutorial);
+    phone.Show(
+        {.sentenceMedium = Make(SessionItemSentenceMedium{
+             .answer = Answer("", "Si hubiera sabido que venías, habría preparado la cena para todos."),
+             .answerAudio = Sound("answer"),
+             .placeholder = "If I had known that you were coming, I {would have made dinner for all "
+                            "of us}.",
+             .steps = {Step({"+would have made dinner for all of us", "would make dinner for all of us",
+                             "will have made dinner for all of us", "had made dinner for all of us"}),
+                       Step({"+.", "?"})}})});
+    phone.Advance(1);
+    ExpectClear(phone, "sentence-alternatives");
+}
+
 } // namespace Tavro::UI

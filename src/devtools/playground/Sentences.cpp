@@ -27,7 +27,7 @@ void Sentences(Build page) {
 }
 
 void WordChips(Build page) {
-    auto& board = page.At(20, 200, 335, 158.5f).Add<WordBoard>();
+    auto& board = page.At(20, 200, 335, 158.5f).Add<WordBoard>(page.Inset({}).Box());
     for (auto icon : {Icons::hint, Icons::listen, Icons::undo})
         board.Buttons().Add<IconButtonBase>(IconButtonStyle{.icon = icon});
     Model::List<Model::Ref<Model::SessionItemOption>> words;

@@ -30,8 +30,7 @@ static bool AsksForWords(const Model::Ref<Step>& step) {
 void ScreenExerciseConversation::Look(Build b) {
     Build aboveWords = b.At(0, 102, 375, 624, Hold::TopCentre).Box().Box();
     dialogue = aboveWords.Inset({.bottom = -8}).Add<DialogueView>(); // its own margin comes closer
-    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
-    board->KeepClear(aboveWords);
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>(aboveWords);
     Build buttons = board->Buttons();
     hintButton = buttons.Named("Hint").Add<IconButtonBasicSmallHint>();
     listenButton = buttons.Named("ListenButton").Add<IconButtonBasicSmallListen>();

@@ -32,8 +32,7 @@ void ScreenExerciseInteractiveTip::Look(Build b) {
     title = text.Column({.padding = {0, 0, 0, 8}}).Text(Type{13, 16, 600}.In(Colours::blue));
     textOfLines = text.Column();
 
-    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
-    board->KeepClear(page->node);
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>(page->node);
     Build buttons = board->Buttons();
     hintButton = buttons.Named("Hint").Add<IconButtonBasicSmallHint>();
     listenButton = buttons.Named("ListenButton").Add<IconButtonBasicSmallListen>();
@@ -117,6 +116,7 @@ void ScreenExerciseInteractiveTip::SelectedButton(size_t index) {
     board->Words().At(index).SetHidden(true);
     ShowWords();
     if (order.IsFull()) return Check();
+    ScrollTo(ActiveLine());
     undoButton->node.SetActive(true);
     audioEffectController->PlayClickExercise(true);
     StartSkipButtonTipRoutine();
@@ -127,6 +127,7 @@ void ScreenExerciseInteractiveTip::Undo() {
     Log(studyItemEvents.EventUndo());
     if (!board->TakeBack(order, *undoButton)) return;
     ShowWords();
+    ScrollTo(ActiveLine());
     StartSkipButtonTipRoutine();
 }
 
@@ -134,7 +135,6 @@ void ScreenExerciseInteractiveTip::ShowWords() {
     answers = order.InGaps();
     for (auto& line : lines)
         line->ShowWords(answers, order.FirstOpen());
-    if (!order.IsFull()) ScrollTo(ActiveLine());
 }
 
 /// The one with the gap that takes the next word.
@@ -212,6 +212,7 @@ void ScreenExerciseInteractiveTip::Redo() {
     mainButton->node.SetActive(false);
     AllowListening();
     ShowWords();
+    ScrollTo(ActiveLine());
 }
 
 /// All is right: the text is heard, and the learner goes on when they like.

@@ -10,8 +10,8 @@ namespace Tavro::UI {
 using Model::SessionItemResultCode;
 
 void ScreenExerciseSentenceEasy::Look(Build b) {
-    panel = b.At(32, 149.5f, 311, 354, Hold::Centre).Add<SentencePanel>();
-    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
+    panel = b.At(32, 149.5f, 311, 576.5f, Hold::Centre).Box().Inset({.bottom = 222.5f}).Add<SentencePanel>();
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>(panel->node);
     listenButton = board->Buttons().Add<ListenButton>(IconButtonStyle{});
     undoButton = board->Buttons().Named("Undo").Add<IconButtonBasicSmallUndo>();
     mainButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();

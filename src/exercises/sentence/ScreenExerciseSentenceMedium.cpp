@@ -1,7 +1,6 @@
 #include "exercises/sentence/ScreenExerciseSentenceMedium.h"
 
 #include "core/preferences/TutorialTracker.h"
-#include "engine/text/Markup.h"
 #include "exercises/Faults.h"
 #include "ui/controls/IconButtons.h"
 
@@ -15,14 +14,13 @@ static Model::List<Model::Ref<Model::SessionItemOption>>
 OptionsOf(const Model::SessionItemSentenceMediumOptionStep& step) {
     Model::List<Model::Ref<Model::SessionItemOption>> options;
     for (auto& option : step.options)
-        options.Add(Make(Model::SessionItemOption{.correct = option->correct,
-                                                  .text = Engine::EscapeMarkup(option->text.OrEmpty())}));
+        options.Add(Make(Model::SessionItemOption{.correct = option->correct, .text = option->text}));
     return options;
 }
 
 void ScreenExerciseSentenceMedium::Look(Build b) {
-    panel = b.At(32, 149.5f, 311, 354, Hold::Centre).Add<SentencePanel>();
-    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>();
+    panel = b.At(32, 149.5f, 311, 576.5f, Hold::Centre).Box().Inset({.bottom = 222.5f}).Add<SentencePanel>();
+    board = b.At(20, 567.5f, 335, 158.5f, Hold::Centre).Add<WordBoard>(panel->node);
     hintButton = board->Buttons().Named("Hint").Add<IconButtonBasicSmallHint>();
     listenButton = board->Buttons().Add<ListenButton>(IconButtonStyle{});
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
@@ -58,7 +56,7 @@ void ScreenExerciseSentenceMedium::OnQuestion() {
 
 void ScreenExerciseSentenceMedium::ShowStep() {
     usedWrongAnswer = false;
-    board->Words().SetData(
+    board->SetWords(
         {OptionsOf(*question->steps[stepIndex]), [this](size_t index) { SelectedButton(index); }});
     board->ShowMoreToCome(!IsLastStep());
 }
@@ -70,10 +68,10 @@ void ScreenExerciseSentenceMedium::SelectedButton(size_t index) {
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
               question->steps[stepIndex]->options[index]->text);
     board->Words().At(index).SetCorrectness(right ? OptionButton::Correct : OptionButton::Incorrect);
-    right ? OnRight() : OnWrong();
+    right ? OnRight(index) : OnWrong();
 }
 
-void ScreenExerciseSentenceMedium::OnRight() {
+void ScreenExerciseSentenceMedium::OnRight(size_t index) {
     DisableExerciseInput();
     if (IsLastStep()) {
         DisableSkip();
@@ -81,8 +79,9 @@ void ScreenExerciseSentenceMedium::OnRight() {
     } else {
         audioEffectController->PlayClickExercise(true);
     }
-    panel->Sentence().SetAnswerMedium(stepIndex, question->steps[stepIndex]->reveal.OrEmpty(),
-                                      usedWrongAnswer);
+    auto& step = *question->steps[stepIndex];
+    const Model::Text& word = step.reveal.OrEmpty().empty() ? step.options[index]->text : step.reveal;
+    panel->Sentence().SetAnswerMedium(stepIndex, *word, usedWrongAnswer);
     run.After(animationParams->exerciseSentenceMediumCorrectAnswerDelay, [this] {
         EnableExerciseInput();
         IgnoreDoubleTap();

@@ -21,7 +21,7 @@ private:
 
     void ShowStep();
     void SelectedButton(size_t index);
-    void OnRight();
+    void OnRight(size_t index);
     void OnWrong();
     void ShowResult();
 

@@ -3,7 +3,6 @@
 #include "core/log/Logger.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
 #include "lesson/CentredTexts.h"
 
 namespace Tavro::UI {
@@ -20,7 +19,7 @@ void SentencePanel::Look(Build b) {
 
 void SentencePanel::SetData(std::string_view placeholder, const std::string& text) {
     sentence->SetInitial(placeholder);
-    translation->SetText(Engine::EscapeMarkup(text));
+    translation->SetPlainText(text);
     translation->node.SetActive(!text.empty());
     ShowVerdict(VerdictDisc::None);
 }

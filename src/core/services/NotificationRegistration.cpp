@@ -90,7 +90,6 @@ void NotificationRegistrationIos::RegisterForNotifications() {
 
 void NotificationRegistrationNop::RegisterForNotifications() {
     log.Debug("No operation outside of iOS platform");
-    type = 1;
     preferences->pushPermissionShown.Set(true);
     preferences->pushEnabled.Set(true);
     HandlePermission(true);
@@ -99,7 +98,6 @@ void NotificationRegistrationNop::RegisterForNotifications() {
 
 void NotificationRegistrationNop::UnregisterForNotifications() {
     log.Debug("No operation outside of iOS platform");
-    type = 0;
     preferences->pushEnabled.Set(false);
     UpdateUI();
 }

@@ -71,18 +71,15 @@ public:
     int GetNotificationType() override { return preferences->pushEnabled.Get(); }
 };
 
-/// For machines without notifications: as if all were granted, until the next start.
+/// For machines without notifications: as if all were granted.
 class NotificationRegistrationNop : public NotificationRegistration {
 public:
     void RegisterForNotifications() override;
     void UnregisterForNotifications() override;
-    int GetNotificationType() override { return type; }
+    int GetNotificationType() override { return preferences->pushEnabled.Get(); }
     void PushPromptResponse(bool granted) override;
     void LogBrazeEvent(const std::string&,
                        const std::vector<std::pair<std::string, ServiceValue>>&) override {}
-
-private:
-    int type = 0;
 };
 
 } // namespace Tavro

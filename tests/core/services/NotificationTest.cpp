@@ -75,11 +75,13 @@ TEST_F(Notifications, ACallbackHearsOneAnswerAndMaySetTheNext) {
     EXPECT_EQ(NewCalls().back(), "SetPushSubscription Unsubscribed");
 }
 
-TEST_F(Notifications, OtherMachinesPretendUntilTheNextStart) {
+TEST_F(Notifications, OtherMachinesPretendAndKeepTheAnswer) {
     Use<NotificationRegistrationNop>();
     registration->RegisterForNotifications();
     EXPECT_EQ(registration->GetNotificationType(), 1);
     EXPECT_THAT(heard, ElementsAre(true));
     EXPECT_THAT(NewCalls(), IsEmpty());
+    EXPECT_EQ(container.New<NotificationRegistrationNop>()->GetNotificationType(), 1) << "after a new start";
+    registration->UnregisterForNotifications();
     EXPECT_EQ(container.New<NotificationRegistrationNop>()->GetNotificationType(), 0);
 }

@@ -78,6 +78,22 @@ TEST_F(DebugPanel, SkipsTheQuestionnaireAndStaysWhenScenesChange) {
     EXPECT_EQ(sandbox.Requests("/signup").size(), 1u);
 }
 
+TEST_F(DebugPanel, ItsTriggerStandsOnTheGetStartedScreenAlone) {
+    phone.Build(stageBuild);
+    phone.device.store.Set("KeyQuestionnaireMemory", R"({"visitedQuestionIds":[1]})");
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("¿Para qué quieres aprender inglés?"));
+    phone.Advance(1);
+    EXPECT_FALSE(phone.Sees("ButtonOne"));
+    phone.Tap("Back");
+    ASSERT_TRUE(phone.WaitFor("Empezar"));
+    phone.Advance(1);
+    EXPECT_TRUE(phone.Sees("ButtonOne"));
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
+    EXPECT_FALSE(phone.Sees("ButtonOne"));
+}
+
 TEST_F(DebugPanel, IsNothingToLearners) {
     for (auto* build : {R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro"})",
                         R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.desktop"})", stageBuild}) {

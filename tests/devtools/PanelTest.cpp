@@ -13,6 +13,7 @@
 #include "onboarding/testing/SamplePage.h"
 #include "placement/BindPlacement.h"
 #include "session/state/LoginState.h"
+#include "session/state/UserInterfaceState.h"
 #include "ui/controls/InputFieldBase.h"
 #include "ui/controls/Switch.h"
 #include "ui/screens/SceneContainer.h"
@@ -100,6 +101,7 @@ TEST_F(Panel, AHoldOfASecondOpensAndClosesIt) {
 }
 
 TEST_F(Panel, TestersOfAStageBuildTapForIt) {
+    world.Get<ActiveScene>().scene.Set(Scene::SceneChanger);
     MakePanel(false);
     Hold(1.1f);
     EXPECT_FALSE(IsOpen());
@@ -117,15 +119,18 @@ TEST_F(Panel, TestersOfAStageBuildTapForIt) {
 TEST_F(Panel, TheTriggerIsNeverOverALearnersPage) {
     LogIn("Ana");
     MakePanel(false);
-    EXPECT_FALSE(world.Sees("ButtonOne"));
-    world.Get<LoginState>().ClearLoginState();
-    world.Advance();
-    EXPECT_TRUE(world.Sees("ButtonOne"));
-    world.Get<SkipQuestionnaireHook>().hasLeftGetStarted.Set(true);
-    LogIn("Ana");
-    world.Get<LoginState>().ClearLoginState();
-    world.Advance();
-    EXPECT_FALSE(world.Sees("ButtonOne")) << "once away, it stays away";
+    auto isThere = [&](Scene scene, bool getStarted) {
+        world.Get<ActiveScene>().scene.Set(scene);
+        world.Get<SkipQuestionnaireHook>().showsGetStarted.Set(getStarted);
+        world.Advance();
+        return world.Sees("ButtonOne");
+    };
+    EXPECT_FALSE(isThere(Scene::SceneChanger, false));
+    world.Get<LoginState>().ClearLoginState(); // her session may also end while her page is there
+    EXPECT_TRUE(isThere(Scene::SceneChanger, false));
+    EXPECT_FALSE(isThere(Scene::SignupScene, false));
+    EXPECT_TRUE(isThere(Scene::SignupScene, true));
+    EXPECT_FALSE(isThere(Scene::DashboardScene, true));
 }
 
 TEST_F(Panel, OverALessonItTakesAllTaps) {

@@ -8,6 +8,7 @@
 #include "engine/scene/Stage.h"
 #include "onboarding/account/SkipQuestionnaireHook.h"
 #include "session/state/LoginState.h"
+#include "session/state/UserInterfaceState.h"
 #include "ui/screens/TavroEventSystem.h"
 
 #include <algorithm>
@@ -33,13 +34,17 @@ void TavroDebugPanel::AddTrigger() {
     debugOverlay = Build(node).Add<TavroDevButtonOverlay>();
     debugOverlay->SetData({[this] { EnableDebug(); }});
     loginState->Response().Subscribe(life, [this](auto&) { ShowTrigger(); });
-    signupScene->hasLeftGetStarted.Subscribe(life, [this](bool) { ShowTrigger(); });
+    activeScene->scene.Subscribe(life, [this](Scene) { ShowTrigger(); });
+    signupScene->showsGetStarted.Subscribe(life, [this](bool) { ShowTrigger(); });
 }
 
-/// Never over the pages of a learner.
+/// On the get-started screen, and while the app starts, which may fail. Never over the pages of a learner.
 void TavroDebugPanel::ShowTrigger() {
     if (!debugOverlay) return;
-    debugOverlay->node.SetActive(!loginState->IsLoggedIn() && !signupScene->hasLeftGetStarted.Get());
+    Scene scene = activeScene->scene.Get();
+    bool isAtGetStarted = scene == Scene::SignupScene && signupScene->showsGetStarted.Get();
+    debugOverlay->node.SetActive(!loginState->IsLoggedIn() &&
+                                 (scene == Scene::SceneChanger || isAtGetStarted));
 }
 
 void TavroDebugPanel::EnableDebug() {

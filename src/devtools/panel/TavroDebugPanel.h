@@ -11,6 +11,7 @@ class Store;
 namespace Tavro {
 class LoginState;
 class SkipQuestionnaireHook;
+struct ActiveScene;
 struct BuildSettings;
 } // namespace Tavro
 
@@ -48,6 +49,7 @@ private:
 
     Inject<const BuildSettings> buildSettings;
     Inject<LoginState> loginState;
+    Inject<ActiveScene> activeScene;
     Inject<SkipQuestionnaireHook> signupScene;
     Inject<TavroEventSystem> eventSystem;
     Inject<Store> store;

@@ -4,13 +4,11 @@ namespace Tavro::UI {
 
 void ScreenGetStarted::OnClickSignup() {
     log.Verbose("OnClickSignup");
-    skipQuestionnaireHook->hasLeftGetStarted.Set(true);
     if (auto action = data.onClickGetStarted) action();
 }
 
 void ScreenGetStarted::OnClickLogin() {
     log.Verbose("OnClickLogin");
-    skipQuestionnaireHook->hasLeftGetStarted.Set(true);
     if (auto action = data.onClickLogin) action();
 }
 

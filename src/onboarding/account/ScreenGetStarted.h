@@ -2,7 +2,6 @@
 
 #include "core/device/ExternalUrls.h"
 #include "core/log/Logger.h"
-#include "onboarding/account/SkipQuestionnaireHook.h"
 #include "ui/screens/Screen.h"
 
 namespace Tavro::UI {
@@ -29,7 +28,6 @@ private:
 
     Inject<ExternalUrls> externalUrls;
     Inject<LocalizationContext> localizationContext;
-    Inject<SkipQuestionnaireHook> skipQuestionnaireHook;
     Handle<Engine::Picture> hero;
     Data data;
 };

@@ -24,8 +24,8 @@ public:
     /// Where the tester goes once there is an account; null when nothing is offered.
     const Engine::Property<Way>& WayOn() const { return wayOn; }
 
-    /// Somebody has tapped a button of the get-started screen since the app was opened.
-    Engine::Property<bool> hasLeftGetStarted;
+    /// The signup scene is at its first screen.
+    Engine::Property<bool> showsGetStarted;
 
 private:
     Engine::Property<Way> wayOn;

@@ -98,9 +98,15 @@ void FlowControllerSignup::Ask(const Stream<bool>& flag, bool FlowQuestionnaireC
 
 // ---- Ways between the screens
 
+/// Gives back the one before.
+Handle<Screen> FlowControllerSignup::SetCurrentScreen(Screen& screen) {
+    skipQuestionnaireHook->showsGetStarted.Set(screen.Group() == Screen::ScreenGroup::Start);
+    return std::exchange(currentScreen, screen);
+}
+
 void FlowControllerSignup::MoveToScreen(Screen& screen) {
     auto& container = *slidingScreenContainer;
-    Handle<Screen> left = std::exchange(currentScreen, screen);
+    Handle<Screen> left = SetCurrentScreen(screen);
     if (!left) {
         container.SetInitialScreen(screen);
         screen.OnAnimatedIn(); // there is no slide that would tell it
@@ -114,7 +120,7 @@ void FlowControllerSignup::MoveToScreen(Screen& screen) {
 
 void FlowControllerSignup::MoveBackToScreen(Screen& screen) {
     auto& container = *slidingScreenContainer;
-    Handle<Screen> left = std::exchange(currentScreen, screen);
+    Handle<Screen> left = SetCurrentScreen(screen);
     if (left && left->Group() == screen.Group())
         container.MoveBackToScreen(screen);
     else

@@ -41,6 +41,7 @@ private:
     void Ask(const Stream<bool>& flag, bool FlowQuestionnaireController::Data::*feature);
 
     // ---- Ways between the screens
+    Handle<Screen> SetCurrentScreen(Screen& screen);
     void MoveToScreen(Screen& screen);
     void MoveBackToScreen(Screen& screen);
     void OnClickBack();

@@ -10,26 +10,26 @@ namespace Tavro::UI {
 namespace {
 
 TEST(LinkWords, FindsWordsOutsideTheMarkup) {
-    std::vector<LinkWord> words{{"términos", "terms", "términos"},
-                                {"privacidad", "privacy", "<b>privacidad</b>"}};
+    std::vector<LinkWord> words{{"términos", "terms"}, {"privacidad", "privacy", "<b>{0}</b>"}};
     struct Case {
         const char* text;
         const char* linked;
     };
     for (auto& [text, linked] : {
-             Case{"Lee los TÉRMINOS.", "Lee los <link=\"0\">términos</link>."},
+             Case{"Lee los TÉRMINOS.", "Lee los <link=\"0\">TÉRMINOS</link>."},
              Case{"Privacidad y términos",
-                  "<link=\"1\"><b>privacidad</b></link> y <link=\"0\">términos</link>"},
-             Case{"Términos, términos", "<link=\"0\">términos</link>, <link=\"0\">términos</link>"},
+                  "<link=\"1\"><b>Privacidad</b></link> y <link=\"0\">términos</link>"},
+             Case{"Términos, términos", "<link=\"0\">Términos</link>, <link=\"0\">términos</link>"},
              Case{"Lee {0} y {1}", "Lee <link=\"0\">términos</link> y <link=\"1\"><b>privacidad</b></link>"},
              Case{"Read the terms", "Read the <link=\"0\">términos</link>"},
              Case{"<style=\"términos\">Nada</style>", "<style=\"términos\">Nada</style>"},
              Case{"1 < 2", "1 < 2"},
+             Case{"1 < 2 términos <b>", "1 < 2 <link=\"0\">términos</link> <b>"},
          })
         EXPECT_EQ(LinkWords(text, words), linked);
     // Not a pattern, and not within the link made before.
-    EXPECT_EQ(LinkWords("a.c abc", {{"a.c", "", "a.c"}, {"c", "", "C"}}),
-              "<link=\"0\">a.c</link> ab<link=\"1\">C</link>");
+    EXPECT_EQ(LinkWords("a.c abc", {{"a.c", ""}, {"c", ""}}),
+              "<link=\"0\">a.c</link> ab<link=\"1\">c</link>");
 }
 
 TEST(LabelClickableLinks, OpensWhatTheWordStandsForInEachLanguage) {

@@ -48,8 +48,11 @@ TEST_F(QuestionnaireTextsTest, PlaceholdersOfAPlanWaitForIt) {
 }
 
 TEST_F(QuestionnaireTextsTest, NamesAreNoMarkupAndTagsOfTheWebAre) {
-    world.Get<SignupState>().SetSignupName("<b>Ana");
-    EXPECT_EQ(Replaced("#FIRSTNAME#"), Engine::EscapeMarkup("<b>Ana"));
+    Choose(6, 5, 30);
+    for (auto* name : {"<b>Ana", "Ana</span>", "#MONTHS#", "[b]Ana", "<br/>"}) {
+        world.Get<SignupState>().SetSignupName(name);
+        EXPECT_EQ(Replaced("#FIRSTNAME#<br/>"), Engine::EscapeMarkup(name) + "<br>");
+    }
     EXPECT_EQ(Replaced("<strong>a</strong><br/><span style='color: #007AFF;'>b</span>"),
               "<style=SemiBold>a</style><br><style=Text_Paragraph_Blue__Regular>b</style>");
 }

@@ -54,10 +54,10 @@ TEST_F(TextBlocks, ListsHaveBulletsOrTheNumbersTheyAreGiven) {
 TEST_F(TextBlocks, EachPhraseLeadsToItsOwnPlace) {
     std::string went;
     page.Add<QuestionnaireTextWithLinks>(
-        {.text = "Lee cómo funciona o pregunta. <link=\"7\">Ajeno</link>",
+        {.text = "Cómo funciona. 3 < 4: <b>lee</b> o pregunta. <link=\"7\">Ajeno</link>",
          .links = {{"cómo funciona", [&] { went += "a"; }}, {"pregunta", [&] { went += "b"; }}, {"", {}}}});
     stage.Advance();
-    for (auto* words : {"funciona", "pregunta", "Lee", "Ajeno"})
+    for (auto* words : {"Cómo funciona", "pregunta", "lee", "Ajeno"})
         stage.TapWords(words);
     stage.Advance();
     EXPECT_EQ(went, "ab");

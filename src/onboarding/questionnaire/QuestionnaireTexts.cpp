@@ -78,8 +78,9 @@ std::string QuestionnaireTexts::ReplaceTags(const Model::Text& text,
                       {"#MONTHS#", [&] { return std::to_string(plan->months); }},
                       {"#LX_MONTHS_PLUS_ONE#", [&] { return std::to_string(plan->months + 1); }}});
     }
-    rules.push_back({"#FIRSTNAME#", [this] { return FirstName(); }});
-    return ApplyRules(ApplyRules(text.OrEmpty(), rules), webTags);
+    rules.insert(rules.end(), webTags.begin(), webTags.end());
+    rules.push_back({"#FIRSTNAME#", [this] { return FirstName(); }}); // last: nothing is replaced within it
+    return ApplyRules(text.OrEmpty(), rules);
 }
 
 std::string QuestionnaireTexts::WeeklyTime(int minutes) const {

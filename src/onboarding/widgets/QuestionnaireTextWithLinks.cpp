@@ -18,7 +18,7 @@ void QuestionnaireTextWithLinks::SetData(Data next) {
     links = std::move(next.links);
     std::vector<LinkWord> words;
     for (auto& link : links)
-        words.push_back({link.phrase, link.phrase, "<u>" + Coloured(link.phrase, Colours::blue) + "</u>"});
+        words.push_back({link.phrase, {}, "<u>" + Coloured("{0}", Colours::blue) + "</u>"});
     label->SetText(LinkWords(next.text, words));
 }
 

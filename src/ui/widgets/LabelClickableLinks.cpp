@@ -19,9 +19,10 @@ constexpr float besideLine = 12; // makes a line of 20 as high as a finger needs
 /// Where the markup at `at` ends: behind a tag, or behind a whole link. The same place where there is none.
 size_t SkipMarkup(std::string_view text, size_t at) {
     if (text[at] != '<') return at;
-    bool link = text.substr(at).starts_with("<link");
-    size_t end = link ? text.find(linkEnd, at) : text.find('>', at);
-    return end == text.npos ? at : end + (link ? linkEnd.size() : 1);
+    size_t end = text.find_first_of("<>", at + 1); // a tag holds no other `<`
+    if (end == text.npos || text[end] != '>') return at;
+    size_t closed = text.substr(at).starts_with("<link") ? text.find(linkEnd, end) : text.npos;
+    return closed == text.npos ? end + 1 : closed + linkEnd.size();
 }
 
 /// The length in bytes of `word` at this place; 0 when it isn't there. Letters of both cases may differ in
@@ -39,7 +40,9 @@ size_t MatchAt(std::string_view text, size_t at, const std::u32string& word) {
     return end - at;
 }
 
-bool Replace(std::string& text, std::string_view word, const std::string& replacement) {
+/// `linkOf` makes the link of what is there.
+template<class LinkOf>
+bool Replace(std::string& text, std::string_view word, LinkOf linkOf) {
     std::u32string wanted = Unicode::Decode(word);
     std::ranges::transform(wanted, wanted.begin(), Unicode::ToUpper);
     bool found = false;
@@ -47,8 +50,9 @@ bool Replace(std::string& text, std::string_view word, const std::string& replac
         if (size_t next = SkipMarkup(text, at); next != at) {
             at = next;
         } else if (size_t length = MatchAt(text, at, wanted)) {
-            text.replace(at, length, replacement);
-            at += replacement.size();
+            std::string link = linkOf(text.substr(at, length));
+            text.replace(at, length, link);
+            at += link.size();
             found = true;
         } else {
             ++at;
@@ -61,10 +65,16 @@ bool Replace(std::string& text, std::string_view word, const std::string& replac
 
 std::string LinkWords(std::string text, const std::vector<LinkWord>& words) {
     for (size_t i = 0; i < words.size(); ++i) {
+        auto& [word, source, style] = words[i];
         std::string index = std::to_string(i);
-        std::string link = "<link=\"" + index + "\">" + words[i].markup + std::string(linkEnd);
-        for (auto& wanted : {words[i].word, "{" + index + "}", words[i].source})
-            if (Replace(text, wanted, link)) break;
+        auto linkOf = [&](const std::string& shown) {
+            std::string markup = style;
+            TextUtilities::ReplaceAll(markup, "{0}", shown);
+            return "<link=\"" + index + "\">" + markup + std::string(linkEnd);
+        };
+        auto linkOfWord = [&](const std::string&) { return linkOf(word); };
+        if (Replace(text, word, linkOf)) continue;
+        if (!Replace(text, "{" + index + "}", linkOfWord)) Replace(text, source, linkOfWord);
     }
     return text;
 }
@@ -88,9 +98,7 @@ std::string LabelClickableLinks::Translated() const {
     for (auto& info : actionLinks) {
         std::string word = localizationContext->GetString(info.word);
         if (word.empty()) word = info.word;
-        std::string markup = info.wordStyle;
-        TextUtilities::ReplaceAll(markup, "{0}", word);
-        words.push_back({word, info.word, markup});
+        words.push_back({word, info.word, info.wordStyle});
     }
     return LinkWords(LocalizeBehaviour::Translated(), words);
 }

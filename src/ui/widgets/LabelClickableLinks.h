@@ -38,14 +38,14 @@ private:
     std::vector<LinkInfo> actionLinks;
 };
 
-/// A word to be found in a text, and the markup that it becomes there.
+/// A word to be found in a text.
 struct LinkWord {
     std::string word;
     std::string source; ///< looked for when neither `word` nor the link's hole, such as "{0}", is in the text
-    std::string markup;
+    std::string style = "{0}"; ///< markup around the word
 };
-/// Every occurrence becomes a link whose id is the word's index. Letter case doesn't count; tags and links
-/// that are there already stay as they are.
+/// Every occurrence becomes a link whose id is the word's index. Letter case doesn't count, and the text
+/// keeps its own; tags and links that are there already stay as they are.
 std::string LinkWords(std::string text, const std::vector<LinkWord>& words);
 /// The index of the word that was touched. A finger may miss its line a little.
 std::optional<size_t> TouchedWord(const Label& label, const Pointer& pointer);

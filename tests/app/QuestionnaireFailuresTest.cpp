@@ -87,6 +87,21 @@ TEST_F(QuestionnaireTrouble, TriesToGoOnUntilItCan) {
     Arrive("Empezamos por el principio");
 }
 
+TEST_F(QuestionnaireTrouble, SaysWhenThereIsNoFirstPage) {
+    phone.Open();
+    Arrive("Empezar");
+    for (std::string pages : {"null", "[]", "[null]", R"([{"id":2}])"}) {
+        sandbox.Next(
+            "/get-questionnaire",
+            {.status = 200,
+             .body = R"({"state":{},"questionnaire":{"initialQuestion":1,"questions":)" + pages + "}}"});
+        phone.Tap("Empezar");
+        Close("Algo falló");
+    }
+    phone.Tap("Empezar");
+    Arrive("¿Para qué quieres aprender inglés?");
+}
+
 TEST_F(QuestionnaireTrouble, DoesNotWaitForeverForALogin) {
     phone.Open();
     Arrive("Empezar");

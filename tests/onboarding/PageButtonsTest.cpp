@@ -50,13 +50,36 @@ TEST(PageButtons, FollowTheOptionsAndWhatThePageAsks) {
               {{1, "", Primary, End}}},
              // Plans and days
              {R"({"contents":[{"type":"studySchedule"}],
-                  "options":[{"id":1,"buttonStyle":"other"},{"id":2,"buttonStyle":"link"}]})",
-              {{1, "", Basic, ConfirmPlan, true}, {2, "", LinkDark, Answer}}},
-             {R"({"contents":[{"type":"daySelection"}],"options":[{"id":1},{"id":2,"buttonStyle":"link"}]})",
-              {{1, "", Basic, Answer, true}, {2, "", LinkDark, Answer}}},
+                  "options":[{"id":1,"buttonStyle":"other"},{"id":2}]})",
+              {{1, "", Basic, ConfirmPlan, true}, {2, "", Basic, ConfirmPlan, true}}},
+             {R"({"contents":[{"type":"daySelection"}],"options":[{"id":1}]})",
+              {{1, "", Primary, Answer, true}}},
              {R"({"scroll":"afterDelay","options":[{"id":1}]})", {{1, "", Primary, Answer, true}}},
          })
         EXPECT_EQ(ButtonsOn(page), buttons) << page;
+}
+
+TEST(PageButtons, OnlyALinkWithAPlaceOfItsOwnLeadsPastWhatThePageAsks) {
+    struct Case {
+        std::string options;
+        std::vector<bool> wait;
+    };
+    std::string link = R"({"id":1,"buttonStyle":"link","followUpQuestion":9})";
+    for (std::string asks : {"studySchedule", "daySelection"})
+        for (auto& [options, wait] : std::vector<Case>{
+                 {R"({"followUpQuestion":8})", {true}},
+                 {R"({"followUpQuestion":8},{"buttonStyle":"other","followUpQuestion":9})", {true, true}},
+                 {link, {false}},
+                 {link + R"(,{"followUpQuestion":8})", {false, true}}, // looks like the link above it
+                 {R"({"followUpQuestion":8},)" + link + R"(,{"buttonStyle":"primary"})", {true, false, true}},
+                 {R"({"buttonStyle":"link"})", {true}},
+                 {R"({"type":"ToHomePage"},{"id":2})", {false, true}}}) {
+            std::vector<bool> waits;
+            for (auto& button :
+                 ButtonsOn(R"({"contents":[{"type":")" + asks + R"("}],"options":[)" + options + "]}"))
+                waits.push_back(button.waits);
+            EXPECT_EQ(waits, wait) << asks << " " << options;
+        }
 }
 
 } // namespace

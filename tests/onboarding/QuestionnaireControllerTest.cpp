@@ -206,16 +206,29 @@ TEST_F(QuestionnaireWalk, ALevelCanBeChangedOnTheWay) {
 
 TEST_F(QuestionnaireWalk, ALinkBesidePlansChoosesNone) {
     auto& plans = *questionnaire->questions[12];
-    auto link = [&](QuestionnaireOption option) { plans.options.Add(Make(option)); };
-    link({.id = 2, .followUpQuestion = 16});
-    link({.id = 3, .type = QuestionnaireOptionType::ToHomePage});
-    for (auto& [option, page] : {std::pair{2, 16}, {3, -1}}) {
+    auto add = [&](QuestionnaireOption option) { plans.options.Add(Make(option)); };
+    add({.id = 2, .followUpQuestion = 16, .buttonStyle = "link"});
+    add({.id = 3, .followUpQuestion = 16}); // looks like the link above it
+    add({.id = 4, .type = QuestionnaireOptionType::ToHomePage});
+    auto choose = [&](int option) {
         Begin();
         Choose({1, 1, 1, 1, 1, 1, 2, 3, 1, 1});
         ASSERT_EQ(Page(), 13);
-        EXPECT_EQ(Choose(option), page);
+        Choose(option);
+    };
+    for (auto& [option, page] : {std::pair{2, 16}, {4, -1}}) {
+        choose(option);
+        EXPECT_EQ(Page(), page);
         EXPECT_FALSE(engine->QuestionnaireState()->studySchedule);
     }
+    choose(3);
+    EXPECT_TRUE(engine->QuestionnaireState()->studySchedule);
+
+    // Nobody can choose a plan that isn't shown.
+    plans.contents->back()->requirements = Make(QuestionnaireRequirement());
+    choose(3);
+    EXPECT_EQ(Page(), 16);
+    EXPECT_FALSE(engine->QuestionnaireState()->studySchedule);
 }
 
 TEST_F(QuestionnaireWalk, AnAnswerThatLeadsNowhereChangesNothing) {
@@ -254,6 +267,16 @@ TEST_F(SignedIn, SeesNoSignupPages) {
     EXPECT_EQ(Choose(1), 20);
     EXPECT_THAT(engine->QuestionnaireState()->visitedQuestionIds, testing::Each(testing::Gt(0)));
     EXPECT_EQ(Answered().size(), toSummary.size() + 4);
+}
+
+TEST_F(SignedIn, PassesOverOptionsThatAreMissing) {
+    for (size_t page : {17, 18}) {
+        auto& options = *questionnaire->questions[page - 1]->options;
+        options.insert(options.begin(), nullptr);
+    }
+    GoToSummary();
+    SignIn("Mariana");
+    EXPECT_EQ(Choose(1), 20);
 }
 
 TEST_F(SignedIn, IsAskedForAMissingName) {

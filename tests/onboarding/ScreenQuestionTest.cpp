@@ -38,10 +38,10 @@ struct QuestionPage : testing::Test {
     }
 
     /// Contents, and what else the page has besides the button "Seguir".
-    void Show(const std::string& contents, const std::string& more = "") {
-        auto data = SamplePage(stage.container, R"({"id":5,"contents":[)" + contents +
-                                                    R"(],"options":[{"id":1,"description":"Seguir"}])" +
-                                                    (more.empty() ? "" : "," + more) + "}");
+    void Show(const std::string& contents, const std::string& more = "",
+              const std::string& options = R"({"id":1,"description":"Seguir"})") {
+        auto data = SamplePage(stage.container, R"({"id":5,"contents":[)" + contents + R"(],"options":[)" +
+                                                    options + "]" + (more.empty() ? "" : "," + more) + "}");
         data.header = header;
         data.onOptionSelected = [this](int option) { Tell("option " + std::to_string(option)); };
         data.onOptionStudyScheduleSelected = [this](int plan, int next) {
@@ -125,6 +125,12 @@ TEST_F(QuestionPage, OnlyAnAnswerThatLeadsOnIsTheLast) {
     stage.Tap("Seguir");
     stage.Tap("Seguir");
     EXPECT_THAT(told, ElementsAre("option 1", "option 1"));
+}
+
+TEST_F(QuestionPage, MovesOnByItselfWithTheFirstAnswerThereIs) {
+    Show(R"({"type":"preparingProgramSimple","preparingProgramSimpleOptions":{}})", "", R"(null,{"id":4})");
+    stage.Advance(3);
+    EXPECT_THAT(told, ElementsAre("option 4"));
 }
 
 // ---- What the button waits for

@@ -1,5 +1,6 @@
 #include "onboarding/questionnaire/FlowQuestionnaireController.h"
 
+#include "client/core/ApiException.h"
 #include "core/localisation/LocalizationContext.h"
 #include "model/record/JsonSerde.h"
 #include "model/service/SignIn.h"
@@ -15,6 +16,8 @@
 #include "ui/overlays/PopupGeneric.h"
 #include "ui/screens/SceneContainer.h"
 #include "ui/widgets/Header.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
 
@@ -74,11 +77,18 @@ Routine FlowQuestionnaireController::Fetch(bool loadHistory) {
     }
 }
 
+/// A questionnaire that can't begin is a failure like any other.
+static void RequireFirstPage(const Ref<GetQuestionnaireResponse>& answer) {
+    auto isFirst = [&](auto& page) { return page && page->id == answer->questionnaire->initialQuestion; };
+    if (!answer || std::ranges::none_of(answer->questionnaire->questions, isFirst))
+        throw Client::ApiException(204, "The questionnaire has no first page");
+}
+
 Stream<Ref<GetQuestionnaireResponse>> FlowQuestionnaireController::Request() {
     auto& api = client->Create().QuestionnaireApi();
     if (!loginState->IsLoggedIn()) api.RemoveHeader(TavroClient::Authorization);
-    return requests->Create("getQuestionnaire",
-                            api.GetQuestionnaireWithHttpInfoAsync({.uuid = events.LearnerUuid().ToString()}));
+    auto call = api.GetQuestionnaireWithHttpInfoAsync({.uuid = events.LearnerUuid().ToString()});
+    return requests->Create("getQuestionnaire", call).OnValue(RequireFirstPage);
 }
 
 /// Who comes from the start can tap its button again. Who was to go on has nothing else to tap.
@@ -123,7 +133,6 @@ void FlowQuestionnaireController::LoadHistory() {
 void FlowQuestionnaireController::ShowCurrentQuestion(const std::function<void(Screen&)>& moveTo) {
     auto question = engine.GetCurrentQuestion();
     data.header->ShowWholeHeader(true);
-    if (!question) return log.Warning("Question is null");
     if (!question->type) log.Warning("Question type null");
     engine.QuestionShowed(question->id);
     history.Store(*engine.QuestionnaireState());

@@ -32,7 +32,7 @@ static ButtonType TypeOf(const std::string& style) {
 static PageButton ButtonOf(const Model::QuestionnaireQuestion& question,
                            const Model::QuestionnaireOption& option, ButtonType type) {
     PageButton button{.optionId = option.id, .text = option.description.OrEmpty(), .type = type};
-    if (type == ButtonType::LinkDark) return button; // leads past what the page asks
+    if (LeadsPast(option)) return button;
     if (FindContent(question, Kind::StudySchedule))
         button.action = PageAction::ConfirmPlan;
     else if (type == ButtonType::Primary)

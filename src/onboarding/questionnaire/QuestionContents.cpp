@@ -15,6 +15,20 @@ Ref<QuestionnaireContents> FindContent(const QuestionnaireQuestion& question,
     return found == question.contents.end() ? nullptr : *found;
 }
 
+bool HasPlans(const QuestionnaireContents& content) {
+    return std::ranges::any_of(content.studySchedules, [](auto& plan) { return bool(plan); });
+}
+
+Ref<QuestionnaireOption> FirstOption(const QuestionnaireQuestion& question) {
+    auto found = std::ranges::find_if(question.options, [](auto& option) { return bool(option); });
+    return found == question.options.end() ? nullptr : *found;
+}
+
+bool LeadsPast(const QuestionnaireOption& option) {
+    return option.type == QuestionnaireOptionType::ToHomePage ||
+           (option.buttonStyle == "link" && option.followUpQuestion > 0);
+}
+
 bool HasInterceptor(const List<Text>& interceptors, const char* name) {
     return std::ranges::count(interceptors, Text(name)) > 0;
 }

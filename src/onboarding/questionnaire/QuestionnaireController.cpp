@@ -140,22 +140,25 @@ static std::invalid_argument UnknownOption(int questionId, int optionId) {
                                  std::to_string(questionId));
 }
 
-/// Beside plans, such an option is a link that has nothing to do with them.
-static bool LeadsByItself(const QuestionnaireController::Option& option) {
-    return option && (option->followUpQuestion > 0 || option->type == QuestionnaireOptionType::ToHomePage);
+/// Those that the learner sees on this page; null without any.
+Ref<QuestionnaireContents> QuestionnaireController::PlansOn(const QuestionnaireQuestion& question) const {
+    auto found = std::ranges::find_if(question.contents, [this](auto& content) {
+        return content && content->type == QuestionnaireContentsType::StudySchedule && HasPlans(*content) &&
+               CheckRequirements(content->requirements);
+    });
+    return found == question.contents.end() ? nullptr : *found;
 }
 
 void QuestionnaireController::AnswerQuestion(int questionId, int optionId) {
     auto question = Require(questionId);
-    auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule);
-    if (plans && !LeadsByItself(WithId(question->options, optionId))) {
+    auto option = WithId(question->options, optionId);
+    if (auto plans = PlansOn(*question); plans && !(option && LeadsPast(*option))) {
         bool isThere = optionId > 0 && size_t(optionId) <= plans->studySchedules.size();
         if (!isThere) throw UnknownOption(questionId, optionId);
         auto& plan = plans->studySchedules[size_t(optionId - 1)]; // the option is its place
         return AnswerQuestion(questionId, plan->id, plan->followUpQuestion);
     }
-    auto option = GetOption(questionId, optionId);
-    if (!option) throw UnknownOption(questionId, optionId);
+    if (!GetOption(questionId, optionId)) throw UnknownOption(questionId, optionId);
     if (option->type == QuestionnaireOptionType::ToHomePage) {
         Clear();
         currentQuestion = closed;
@@ -179,7 +182,7 @@ void QuestionnaireController::AnswerQuestion(int questionId, int optionId, int f
     auto question = Require(questionId);
     Require(followUpId);
     Record(questionId, Make(QuestionnaireOption{.id = optionId}));
-    auto plans = FindContent(*question, QuestionnaireContentsType::StudySchedule);
+    auto plans = PlansOn(*question);
     if (auto plan = plans ? WithId(plans->studySchedules, optionId) : nullptr) {
         state->studySchedule = plan;
         state->programEndDate = DateOf(Engine::DateTime::Of(EndOfProgram(*clock, plan->months)));
@@ -202,7 +205,7 @@ void QuestionnaireController::LeaveFor(const std::vector<int>& way) {
         if (id == way.back()) break;
         QuestionShowed(id);
         AddOnce(backStack, id);
-        Record(id, GetQuestion(id)->options[0]);
+        Record(id, FirstOption(*GetQuestion(id)));
     }
     currentQuestion = way.back();
 }
@@ -264,9 +267,9 @@ int QuestionnaireController::CountLevelAnswers(QuestionnaireOptionType type) con
 std::vector<int> QuestionnaireController::SkipSignupFieldsIfNeeded(int id) const {
     return UI::FollowPages(id, [this](int page) {
         auto question = GetQuestion(page);
-        if (!IsPassedOver(*question) || question->options.empty()) return 0;
-        int next = question->options[0]->followUpQuestion;
-        return GetQuestion(next) ? next : 0;
+        auto option = FirstOption(*question);
+        bool leadsOn = IsPassedOver(*question) && option && GetQuestion(option->followUpQuestion);
+        return leadsOn ? option->followUpQuestion : 0;
     });
 }
 

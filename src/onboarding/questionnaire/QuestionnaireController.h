@@ -68,6 +68,7 @@ private:
     void Clear();
     /// Throws where there is none.
     Question Require(int id) const;
+    Model::Ref<Model::QuestionnaireContents> PlansOn(const Model::QuestionnaireQuestion& question) const;
     void Record(int questionId, const Option& option);
     void LeaveFor(const std::vector<int>& way);
 

@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "model/content/Shared.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/widgets/CardSchedule.h"
 #include "onboarding/widgets/CardTestimonial.h"
 #include "onboarding/widgets/PopoverQuestionnaire.h"
@@ -163,7 +164,7 @@ void ScreenQuestionV2::BuildAppRating(const PageColumn& column, const Contents& 
 // ---- The programme
 
 void ScreenQuestionV2::BuildStudySchedule(const PageColumn& column, const Contents& content) {
-    if (content.studySchedules.empty()) throw std::invalid_argument("There is no plan to choose");
+    if (!HasPlans(content)) throw std::invalid_argument("There is no plan to choose");
     column.Gap(28);
     auto& plans = column.Add<StudyScheduleRadioButtonGroup>(
         {.studySchedules = content.studySchedules,
@@ -291,8 +292,8 @@ void ScreenQuestionV2::BuildTestimonial(const PageColumn& column, const Contents
 void ScreenQuestionV2::BuildField(const PageColumn& column, const Contents& content) {
     constexpr float aroundField = 24;
     column.Gap(aroundField);
-    auto& options = data.question->options;
-    int option = options.empty() ? 1 : options[0]->id;
+    auto first = FirstOption(*data.question);
+    int option = first ? first->id : 1;
     parts.field = column.Add<QuestionnaireInputContainer>(
         {.fieldType = *content.type,
          .onSubmitCallback = run.Guard([this, option] { Submit(option); }),

@@ -171,8 +171,9 @@ void ScreenQuestionV2::Answer(int optionId) {
 }
 
 void ScreenQuestionV2::AnswerFirst() {
-    if (data.question->options.empty()) return log.Error("Page {id} leads nowhere", data.question->id);
-    Answer(data.question->options[0]->id);
+    auto option = FirstOption(*data.question);
+    if (!option) return log.Error("Page {id} leads nowhere", data.question->id);
+    Answer(option->id);
 }
 
 void ScreenQuestionV2::Submit(int optionId) {

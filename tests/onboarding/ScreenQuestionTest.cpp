@@ -157,6 +157,13 @@ TEST_F(QuestionPage, AllDaysHaveToBeChosen) {
     EXPECT_THAT(told, ElementsAre("option 1"));
 }
 
+TEST_F(QuestionPage, NobodyHasToChooseMoreDaysThanThereAre) {
+    Show(R"({"type":"daySelection","daySelectionOptions":{"days":9}})");
+    for (int day = 0; day < 7; ++day)
+        TapDay(day);
+    EXPECT_TRUE(Works("Seguir"));
+}
+
 TEST_F(QuestionPage, AfterItsDelayThePageStillWaitsForTheLearner) {
     constexpr auto afterDelay = R"("scroll":"afterDelay")";
     Show("", afterDelay);

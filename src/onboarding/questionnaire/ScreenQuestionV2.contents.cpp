@@ -181,10 +181,11 @@ void ScreenQuestionV2::BuildStudySchedule(const PageColumn& column, const Conten
 
 void ScreenQuestionV2::BuildDaySelection(const PageColumn& column, const Contents& content) {
     auto& wanted = *content.daySelectionOptions;
+    int target = std::min(wanted.days, DayPicker::dayCount);
     auto& days = data.questionnaireState->days;
     column.Gap(20);
     auto& picker = column.Here().Add<DayPicker>();
-    parts.hasAllDays = int(days.size()) >= wanted.days;
+    parts.hasAllDays = int(days.size()) >= target;
     picker.dayValid = [this](bool valid) {
         parts.hasAllDays = valid;
         UpdateButtons();
@@ -193,7 +194,7 @@ void ScreenQuestionV2::BuildDaySelection(const PageColumn& column, const Content
     picker.SetData(
         {.title = wanted.textInProgress ? std::optional(*wanted.textInProgress) : std::nullopt,
          .days = std::vector<int>(days.begin(), days.end()),
-         .targetDayCount = wanted.days,
+         .targetDayCount = target,
          .targetDayCountSelectedCallback = [this] { ScrollToBottom(); },
          .doneText = wanted.textDone.OrEmpty(),
          .replaceTagsCallback = [this](const std::string& text) { return data.replaceTags(text); }});

@@ -25,6 +25,7 @@ public:
         std::string doneText; ///< once the target is reached
         std::function<std::string(std::string)> replaceTagsCallback;
     };
+    static constexpr int dayCount = 7;
     void SetData(Data next);
 
     /// Hears whether enough days are chosen.
@@ -40,8 +41,6 @@ public:
     static std::string DayToString(int day);
 
 private:
-    static constexpr int dayCount = 7;
-
     void Look(Build b) override;
     void OnEnabled() override;
     int Selected() const { return int(Days().size()); }

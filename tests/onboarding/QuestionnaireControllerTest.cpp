@@ -239,6 +239,9 @@ TEST_F(QuestionnaireWalk, AnAnswerThatLeadsNowhereChangesNothing) {
     EXPECT_THROW(Choose(7), std::invalid_argument);
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(JsonSerde::ToJson(engine->QuestionnaireState()), before);
+    questionnaire->questions[1]->options[0]->followUpQuestion = 0;
+    questionnaire->questions[4]->id = 0; // nor to a page that has no number
+    EXPECT_THROW(Choose(1), std::invalid_argument);
     EXPECT_EQ(Choose(2), -1); // to the home page
     EXPECT_TRUE(engine->ShouldCloseQuestionnaire());
 }

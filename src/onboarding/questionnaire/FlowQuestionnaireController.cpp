@@ -17,8 +17,6 @@
 #include "ui/screens/SceneContainer.h"
 #include "ui/widgets/Header.h"
 
-#include <algorithm>
-
 namespace Tavro::UI {
 
 using namespace Model;
@@ -79,8 +77,7 @@ Routine FlowQuestionnaireController::Fetch(bool loadHistory) {
 
 /// A questionnaire that can't begin is a failure like any other.
 static void RequireFirstPage(const Ref<GetQuestionnaireResponse>& answer) {
-    auto isFirst = [&](auto& page) { return page && page->id == answer->questionnaire->initialQuestion; };
-    if (!answer || std::ranges::none_of(answer->questionnaire->questions, isFirst))
+    if (!answer || !FindPage(*answer->questionnaire, answer->questionnaire->initialQuestion))
         throw Client::ApiException(204, "The questionnaire has no first page");
 }
 

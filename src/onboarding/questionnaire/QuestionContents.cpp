@@ -8,6 +8,12 @@ namespace Tavro {
 
 using namespace Model;
 
+Ref<QuestionnaireQuestion> FindPage(const Questionnaire& questionnaire, int id) {
+    auto found = std::ranges::find_if(questionnaire.questions,
+                                      [id](auto& page) { return page && id > 0 && page->id == id; });
+    return found == questionnaire.questions.end() ? nullptr : *found;
+}
+
 Ref<QuestionnaireContents> FindContent(const QuestionnaireQuestion& question,
                                        QuestionnaireContentsType type) {
     auto found = std::ranges::find_if(question.contents,

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "model/service/QuestionnaireQuestion.h"
+#include "model/service/Questionnaire.h"
 
 namespace Tavro {
+
+/// Null without such a page. Ids begin with 1: a page without any can't be found.
+Model::Ref<Model::QuestionnaireQuestion> FindPage(const Model::Questionnaire& questionnaire, int id);
 
 /// The first of this kind on a page.
 Model::Ref<Model::QuestionnaireContents> FindContent(const Model::QuestionnaireQuestion& question,

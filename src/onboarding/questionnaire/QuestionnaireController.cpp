@@ -103,7 +103,7 @@ void QuestionnaireController::SetHistory(const Model::QuestionnaireState& histor
 // ---- Pages
 
 Question QuestionnaireController::GetQuestion(int id) const {
-    return WithId(questionnaire->questions, id);
+    return FindPage(*questionnaire, id);
 }
 
 Question QuestionnaireController::Require(int id) const {

@@ -1,5 +1,7 @@
 #include "Roleplays.h"
+#include "engine/layout/ScrollArea.h"
 #include "engine/reactive/Alive.h"
+#include "ui/UIExtensions.h"
 
 #include <gmock/gmock.h>
 
@@ -406,6 +408,103 @@ TEST(Roleplay, EachLineHasItsOwnTranslation) {
     EXPECT_FALSE(stage.Sees("Compra pan."));
 }
 
+TEST(Roleplay, NothingIsHeardOrHintedAtWhileTheLearnerSpeaks) {
+    RoleplayStage stage;
+    stage.Begin();
+    stage.Say();
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Advance(0.5f);
+    // A translation that comes meanwhile begins the wait for hints anew.
+    stage.device.http.Next("rpb/translation", {.status = 200, .body = R"({"translation": "Bien."})"}, 2);
+    TapInBubble(stage, "Good idea.", "Translate");
+    stage.stage.input.Down(7, stage.PlaceOf(stage.microphone));
+    stage.Advance(0.5f);
+    size_t played = stage.device.audio.played.size();
+    TapInBubble(stage, "Good idea.", "Listen");
+    for (int second = 0; second < 9; ++second) {
+        EXPECT_FALSE(stage.Sees("¿Necesitas ayuda?")) << second;
+        stage.Advance(1);
+    }
+    EXPECT_EQ(stage.device.audio.played.size(), played);
+    EXPECT_THAT(stage.Lines(), Not(Contains(HasSubstr("Listened"))));
+    stage.stage.input.Up(7, stage.PlaceOf(stage.microphone));
+    stage.Advance(0.5f);
+    TapInBubble(stage, "Good idea.", "Listen");
+    EXPECT_TRUE(IsSpeaking(stage));
+}
+
+// ---- What comes is seen
+
+/// The whole text, within the window of the chat.
+bool SeesWhole(RoleplayStage& stage, std::string_view text) {
+    for (auto& thing : stage.Things())
+        if (thing.text == text) return thing.box.height > thing.node->rect.Height() - 1;
+    return false;
+}
+
+struct LowRoleplay : RoleplayStage {
+    LowRoleplay() { device.display.screen.Set(ScreenShape::Plain({750, 1334})); }
+    ChatView& Chat() { return *Screen().node.GetInChildren<ChatView>().at(0); }
+    void Translate(const char* line, const std::string& translation) {
+        device.http.Next("rpb/translation",
+                         {.status = 200, .body = R"({"translation": ")" + translation + "\"}"}, 0.5);
+        TapInBubble(*this, line, "Translate");
+        Advance(1.5f);
+    }
+};
+
+TEST(RoleplayChat, ShowsEachTranslationWhole) {
+    const std::string translation =
+        "Dos cebollas, un poco de ajo y tal vez también un manojo de perejil, por "
+        "favor. ¿Puedes comprar además el pan?";
+    LowRoleplay stage;
+    stage.Begin();
+    for (auto* line : {"One.", "Two.", "Three."}) {
+        stage.BotSays({.interlocutorLineText = line});
+        stage.Say();
+    }
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Advance(0.5f);
+    stage.Translate("Two.", "Dos.");
+    stage.Translate("Three.", translation);
+    EXPECT_TRUE(SeesWhole(stage, translation)) << stage.Describe();
+    // Of a line further up that isn't quite in the window
+    constexpr float hidden = 15;
+    ScrollToBottom(stage.Chat().Scroll(), stage.Chat().Bubbles().at(2)->node, -1, -hidden);
+    stage.Advance();
+    stage.Translate("One.", "Otra " + translation);
+    EXPECT_TRUE(SeesWhole(stage, "Otra " + translation)) << stage.Describe();
+}
+
+TEST(RoleplayChat, LeavesTheEndInViewWhenAnOlderLineUnfolds) {
+    LowRoleplay stage;
+    stage.Begin();
+    stage.BotSays({.interlocutorLineText = "Two."});
+    stage.Say();
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Advance(0.5f);
+    stage.Translate("Hi! Do you like soup?", "");
+    EXPECT_TRUE(SeesWhole(stage, "¡Hola! ¿Te gusta la sopa?")) << stage.Describe();
+    EXPECT_NEAR(stage.Chat().Scroll().Vertical(), 0, 0.001f);
+}
+
+TEST(RoleplayChat, DoesntTearAwayWhoReadsFurtherUp) {
+    LowRoleplay stage;
+    stage.Begin();
+    for (int turn = 0; turn < 2; ++turn)
+        stage.Say();
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Say();
+    stage.Advance(1); // written down, and the bot thinks
+    stage.DragFrom({0, 0}, {0, -250}, 0.5f);
+    float reads = stage.Chat().Scroll().Vertical();
+    EXPECT_GT(reads, 0.3f);
+    size_t lines = stage.Chat().Bubbles().size();
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Chat().Bubbles().size() > lines; }, 3));
+    stage.Advance(0.5f);
+    EXPECT_GT(stage.Chat().Scroll().Vertical(), reads - 0.2f);
+}
+
 // ---- The end
 
 struct TalkedThrough : RoleplayStage {
@@ -416,6 +515,30 @@ struct TalkedThrough : RoleplayStage {
         AdvanceUntil([this] { return Sees("Escuchar la conversación"); }, 20);
     }
 };
+
+TEST(Roleplay, WhoListensToAllAtOnceStillSeesWhatFollows) {
+    TalkedThrough stage;
+    stage.Advance(0.6f); // the partner goes back to her place
+    stage.Tap("Escuchar la conversación");
+    stage.Advance(5);
+    EXPECT_TRUE(IsSpeaking(stage));
+    EXPECT_FALSE(stage.Sees("Conversación completada")) << "it keeps to the line that is heard";
+    stage.AdvanceUntil([&] { return stage.CanTouch("Ver comentarios"); }, 20);
+    stage.Advance(1);
+    for (auto* text : {"Conversación completada", "Ver comentarios"})
+        EXPECT_TRUE(SeesWhole(stage, text)) << stage.Describe();
+}
+
+TEST(Roleplay, ALineThatIsHeardAgainStaysInView) {
+    TalkedThrough stage;
+    stage.Advance(0.6f);
+    stage.Tap("Escuchar la conversación");
+    stage.Advance(0.5f);
+    TapInBubble(stage, "Hi! Do you like soup?", "Listen");
+    stage.Advance(0.8f);
+    ASSERT_TRUE(IsSpeaking(stage));
+    EXPECT_TRUE(SeesWhole(stage, "Hi! Do you like soup?"));
+}
 
 TEST(Roleplay, ThePanelsComeOneAfterTheOther) {
     TalkedThrough stage;
@@ -458,6 +581,19 @@ TEST(Roleplay, ALearnerWhoReportsAtOnceCanGoOn) {
     stage.Advance(0.5f);
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.size(), 1);
+}
+
+TEST(Roleplay, FeedbackThatIsThereLongSinceWaitsForTheReplayToo) {
+    TalkedThrough stage;
+    stage.AwaitContinue();
+    stage.Tap("Ver comentarios");
+    stage.Advance(1);
+    stage.Tap("Escuchar la conversación");
+    stage.Advance(6);
+    EXPECT_TRUE(IsSpeaking(stage));
+    EXPECT_EQ(stage.analytics->Count("tavro_roleplay_bot_feedback_shown"), 0);
+    stage.Advance(10);
+    EXPECT_TRUE(SeesWhole(stage, "¡Muy bien!")) << stage.Describe();
 }
 
 TEST(Roleplay, FeedbackWaitsForTheReplay) {

@@ -151,6 +151,13 @@ TEST_F(RoleplayIntro, AFingerShowsOnceThatOneCanScroll) {
     EXPECT_FALSE(HasSwipe());
 }
 
+TEST_F(RoleplayIntro, NoFingerInvitesToScrollAPageThatFits) {
+    Show();
+    Open();
+    stage.Advance(8);
+    EXPECT_FALSE(HasSwipe());
+}
+
 TEST_F(RoleplayIntro, WhoHasScrolledNeedsNoFinger) {
     Show(SoupWithLongLists());
     Open();

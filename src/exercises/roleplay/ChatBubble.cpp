@@ -215,12 +215,20 @@ void ChatBubble::SetButtonScale(float scale) {
 void ChatBubble::SetAudio(std::shared_ptr<AudioHandle> audio) {
     playbackAudio = std::move(audio);
     following.End();
-    if (!playbackAudio) return;
-    following = playbackAudio->IsAudioPlaying().Subscribe(life, [this](bool playing) {
-        bool canPlay = !playing && playbackAudio->HasSound();
-        listenButton->SetInteractable(canPlay);
-        playOwnRecordingButton->SetInteractable(canPlay);
-    });
+    if (playbackAudio)
+        following = playbackAudio->IsAudioPlaying().Subscribe(life, [this](bool) { ShowWhatCanBeHeard(); });
+}
+
+void ChatBubble::AllowListening(bool allowed) {
+    listeningAllowed = allowed;
+    ShowWhatCanBeHeard();
+}
+
+void ChatBubble::ShowWhatCanBeHeard() {
+    bool canPlay = listeningAllowed && playbackAudio && playbackAudio->HasSound() &&
+                   !playbackAudio->IsAudioPlaying().Get();
+    listenButton->SetInteractable(canPlay);
+    playOwnRecordingButton->SetInteractable(canPlay);
 }
 
 void ChatBubble::PlayAudio(const std::function<void()>& tell) {

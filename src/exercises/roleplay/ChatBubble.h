@@ -49,6 +49,7 @@ public:
     /// What its buttons play. They are off while it sounds, whoever plays it.
     void SetAudio(std::shared_ptr<AudioHandle> audio);
     const std::shared_ptr<AudioHandle>& Audio() const { return playbackAudio; }
+    void AllowListening(bool allowed);
     void SetAlpha(float alpha);
 
     // ---- At once
@@ -71,6 +72,7 @@ private:
     Vec2 TextRoom() const;
     void SetButtonScale(float scale);
     float ButtonScale() const;
+    void ShowWhatCanBeHeard();
     void PlayAudio(const std::function<void()>& tell);
     void Translate(std::function<void()> completed, std::function<void()> failed);
     void ShowTranslation(const std::string& next, Colour colour);
@@ -105,6 +107,7 @@ private:
     float height = 0; ///< as last told
     std::shared_ptr<AudioHandle> playbackAudio;
     Subscription following; ///< of the sound
+    bool listeningAllowed = true;
     TweenSlot unfolding;
 };
 

@@ -14,6 +14,8 @@ constexpr float headerHeight = 78;
 constexpr float pictureSize = RoleplayBotScrollViewStickyHeader::pictureSize;
 constexpr float movementDuringFade = 50;
 constexpr float followSeconds = 0.25f;
+constexpr float atOnce = -1;
+constexpr float nearlySeen = 24; ///< so little may be hidden of what counts as seen
 constexpr float replaySeconds = 0.1f;
 
 } // namespace
@@ -59,12 +61,19 @@ void ChatView::Clear() {
 // ---- Lines
 
 ChatBubble& ChatView::AddBubble(ChatBubble::Data data, bool shouldFadeIn) {
+    bool isOwn = data.isUser;
     auto& bubble = Build(*content).Add<ChatBubble>();
-    data.onResize = [this, &bubble](float change) { KeepInView(bubble, change); };
+    data.onResize = [this, &bubble](float change) {
+        scroll->Stop();
+        Follow(bubble.node, change, atOnce);
+    };
     bubble.SetData(std::move(data));
     bubbles.push_back(bubble);
     node.RebuildLayout();
-    ScrollToEnd(followSeconds);
+    if (isOwn)
+        ScrollToEnd(followSeconds); // from wherever the learner spoke
+    else
+        Follow(bubble.node, bubble.node.rect.Height(), followSeconds);
     topHeader->SetLowestChatBubble(bubble.node);
     if (shouldFadeIn) {
         bubble.SetAlpha(0);
@@ -73,11 +82,23 @@ ChatBubble& ChatView::AddBubble(ChatBubble::Data data, bool shouldFadeIn) {
     return bubble;
 }
 
-void ChatView::KeepInView(const ChatBubble& bubble, float sizeChange) {
-    scroll->Stop();
-    bool isNewest = !bubbles.empty() && bubbles.back().Get() == &bubble;
-    if (panels || !isNewest || !HasMoreContentThanViewportHeight(*scroll)) return;
-    content->rect.SetY(content->rect.Position().y + sizeChange);
+/// Something has come, or has grown by so much. Whoever saw the end of the chat, or of what has grown, sees
+/// it again. Who reads elsewhere isn't torn away.
+void ChatView::Follow(const Node& news, float growth, float seconds) {
+    if (scroll->Dragging()) return;
+    const Rectangle& window = scroll->Viewport().rect;
+    auto sawEndOf = [&](const Node& part) {
+        float hidden = window.Box().y - part.rect.BoundsIn(window).y;
+        return hidden <= growth + nearlySeen;
+    };
+    if (sawEndOf(*content))
+        ScrollToEnd(seconds);
+    else if (sawEndOf(news))
+        ScrollToBottomIfOutsideBounds(*scroll, news, seconds);
+}
+
+void ChatView::ScrollToEnd(float seconds) {
+    ScrollToValueVertical(*scroll, 0, seconds, Easing::OutBack);
 }
 
 void ChatView::ShowFirstBubble() {
@@ -86,6 +107,11 @@ void ChatView::ShowFirstBubble() {
 
 void ChatView::ShowBubble(const ChatBubble& bubble) {
     ScrollToBottomIfOutsideBounds(*scroll, bubble.node, replaySeconds);
+}
+
+void ChatView::AllowListening(bool allowed) {
+    for (auto& bubble : bubbles)
+        bubble->AllowListening(allowed);
 }
 
 // ---- While the bot's line is shown large
@@ -103,7 +129,7 @@ Sequence ChatView::Leave(ChatBubble& bubble, float seconds) {
 Sequence ChatView::Return(ChatBubble& bubble, float seconds) {
     scroll->node.rect.SetY(0);
     node.RebuildLayout();
-    ScrollToEnd(-1);
+    ScrollToEnd(atOnce);
     scroll->node.rect.SetY(movementDuringFade);
     Sequence way;
     way.Append(DOMoveY(scroll->node, 0, seconds).Ease(Easing::OutExpo));
@@ -121,12 +147,11 @@ void ChatView::SetScrollable(bool scrollable) {
     scroll->vertical = scrollable;
 }
 
-void ChatView::ScrollToEnd(float seconds) {
-    ScrollToValueVertical(*scroll, 0, seconds, Easing::OutBack);
-}
-
 void ChatView::LeaveRoom(float height, float seconds) {
-    if (seconds > 0) return Change(lowerEdge, DOBottom(*window, height, seconds));
+    if (seconds > 0) {
+        Follow(*content, height, seconds);
+        return Change(lowerEdge, DOBottom(*window, height, seconds));
+    }
     lowerEdge = Tween();
     SetBottom(*window, height);
 }

@@ -21,11 +21,13 @@ public:
     void Clear();
 
     // ---- Lines
-    /// After all there is. The newest one keeps in view while it grows.
+    /// After all there is.
     ChatBubble& AddBubble(ChatBubble::Data data, bool shouldFadeIn);
     const std::vector<Handle<ChatBubble>>& Bubbles() const { return bubbles; }
     void ShowFirstBubble();
     void ShowBubble(const ChatBubble& bubble);
+    /// Not while the learner speaks: nothing may sound into a recording.
+    void AllowListening(bool allowed);
 
     // ---- While the bot's line is shown large. The caller plays both.
     /// The picture that is seen now.
@@ -37,7 +39,6 @@ public:
 
     // ---- Its window
     void SetScrollable(bool scrollable);
-    void ScrollToEnd(float seconds);
     /// Something below takes this much of it; at once without a duration.
     void LeaveRoom(float height, float seconds);
     ScrollArea& Scroll() const { return *scroll; }
@@ -51,10 +52,12 @@ public:
     }
     /// It fades in.
     void ShowPanel(View& panel, float seconds);
+    void FollowPanels(float seconds) { Follow(*panels, panels->rect.Height(), seconds); }
 
 private:
     void Look(Build b) override;
-    void KeepInView(const ChatBubble& bubble, float sizeChange);
+    void Follow(const Node& news, float growth, float seconds);
+    void ScrollToEnd(float seconds);
 
     Handle<Node> window; ///< through which the chat is seen
     Handle<Engine::Group> canvasGroup;

@@ -86,10 +86,14 @@ void RoleplayBotChatEnd::ShowCompletePanel(End end) {
     Reveal(panel);
 }
 
-/// The page follows, unless it shows the line that is heard again.
 void RoleplayBotChatEnd::Reveal(View& panel) {
     data.chat->ShowPanel(panel, panelFade);
-    if (!playAllAudio.IsPlaying()) data.chat->ScrollToEnd(panelFade);
+    data.run->Keep(LeadToPanels());
+}
+
+Routine RoleplayBotChatEnd::LeadToPanels() {
+    co_await Until([this] { return !IsListening(); });
+    data.chat->FollowPanels(panelFade);
 }
 
 // ---- Feedback
@@ -101,6 +105,7 @@ void RoleplayBotChatEnd::ShowFeedbackPanel() {
     };
     auto& panel = data.chat->AddPanel<RoleplayBotResultFeedbackPanel>();
     panel.SetData({.scrollRect = data.chat->Scroll(),
+                   .isListening = [this] { return IsListening(); },
                    .onClickFeedback = onClickFeedback,
                    .onClickInaccurateFeedback = [this] { OnClickInaccurateFeedback(); }});
     Reveal(panel);
@@ -113,7 +118,7 @@ void RoleplayBotChatEnd::AwaitFeedback(const Stream<std::string>& feedback) {
 }
 
 Routine RoleplayBotChatEnd::ShowFeedback(std::string text) {
-    co_await Until([this] { return feedbackPanel && !playAllAudio.IsPlaying(); });
+    co_await Until([this] { return bool(feedbackPanel); });
     feedbackPanel->SetFeedbackReceived(text);
 }
 
@@ -140,6 +145,10 @@ void RoleplayBotChatEnd::OnListenToConversationClicked() {
 void RoleplayBotChatEnd::StopListenToAll() {
     playAllAudio.Stop();
     sessionItemAudioController->FadeOutAudio();
+}
+
+bool RoleplayBotChatEnd::IsListening() const {
+    return playAllAudio.IsPlaying() || sessionItemAudioController->IsPlaying();
 }
 
 } // namespace Tavro::UI

@@ -33,7 +33,7 @@ public:
     /// For a new conversation. Nothing is seen before its end.
     void SetData(Data next);
 
-    /// May be asked for early: it is shown once there is a panel for it and nothing is replayed.
+    /// May be asked for early: its panel comes later.
     void AwaitFeedback(const Stream<std::string>& feedback);
     /// All is said.
     void Begin(RoleplayConversation::End end);
@@ -46,10 +46,13 @@ private:
     Routine RevealResultsPanels(RoleplayConversation::End end);
     void ShowCompletePanel(RoleplayConversation::End end);
     void Reveal(View& panel);
+    Routine LeadToPanels();
     void ShowFeedbackPanel();
     Routine ShowFeedback(std::string text);
     void OnClickInaccurateFeedback();
     void OnListenToConversationClicked();
+    /// To what was said. The page stays where it is meanwhile.
+    bool IsListening() const;
 
     void Log(const StudyItemEvents::Event& event) { data.results->events.Add(event); }
 

@@ -80,19 +80,16 @@ void RoleplayBotChatSubview::SetData(Data next) {
 }
 
 void RoleplayBotChatSubview::SetUpHints() {
-    hintsComponent->SetData({.run = data.run,
-                             .onBarShowing =
-                                 [this] {
-                                     chat->LeaveRoom(WordHintsHeightOffset, BubbleFadeDuration);
-                                     chat->ScrollToEnd(BubbleFadeDuration);
-                                 },
-                             .onBarHiding = [this] { chat->LeaveRoom(0, BubbleFadeDuration); },
-                             .hideAndResetTooltips =
-                                 [this] {
-                                     StopTooltips(true);
-                                     RestartTooltips();
-                                 },
-                             .getHints = [this] { return GetHint(); }});
+    hintsComponent->SetData(
+        {.run = data.run,
+         .onBarShowing = [this] { chat->LeaveRoom(WordHintsHeightOffset, BubbleFadeDuration); },
+         .onBarHiding = [this] { chat->LeaveRoom(0, BubbleFadeDuration); },
+         .hideAndResetTooltips =
+             [this] {
+                 StopTooltips(true);
+                 RestartTooltips();
+             },
+         .getHints = [this] { return GetHint(); }});
 }
 
 void RoleplayBotChatSubview::SetUpEnd() {
@@ -109,9 +106,13 @@ void RoleplayBotChatSubview::SetUpRecorder() {
     auto& run = *data.run;
     recorder->SetData({.owner = this,
                        .onAttemptRecording = run.Guard([this] { AttemptRecording(); }),
+                       .onRecordingStart = run.Guard([this] { chat->AllowListening(false); }),
                        .onCancel = run.Guard([this] { Cancelled(); }),
                        .onTooShort = run.Guard([this] { TooShort(); }),
-                       .onRecordingDone = run.Guard([this] { recorded.Fire({}); }),
+                       .onRecordingDone = run.Guard([this] {
+                           chat->AllowListening(true);
+                           recorded.Fire({});
+                       }),
                        .skip = run.Guard([this] {
                            if (!hasFinishedChatting) data.skip(); // else all was said while they were asked
                        }),
@@ -338,12 +339,14 @@ void RoleplayBotChatSubview::AttemptRecording() {
 }
 
 void RoleplayBotChatSubview::Cancelled() {
+    chat->AllowListening(true);
     RestartTooltips();
     Log(data.studyItemEvents->EventMicCancelled());
     hintsComponent->ShowButtonIfNotUsed(hintsAfterCancel);
 }
 
 void RoleplayBotChatSubview::TooShort() {
+    chat->AllowListening(true);
     hintsComponent->ShowButtonIfNotUsed(0);
     if (!microphoneRequest->IsPermittedToRecord()) return; // nothing was recorded; a popup tells why
     RestartTooltips();
@@ -373,6 +376,7 @@ void RoleplayBotChatSubview::Listen(ListeningType type, int index) {
 
 Stream<std::string> RoleplayBotChatSubview::GetTranslation(ChatBubble& bubble) {
     StopTooltips(false);
+    chat->ShowBubble(bubble); // the translation unfolds at its lower end
     Log(data.studyItemEvents->EventButtonInteraction("Translation", bubble.Index()));
     auto& known = conversation.TranslationOf(size_t(bubble.Index()));
     if (!known.empty()) return Stream<std::string>::Of(known).Delay(*scheduler, untilStoredTranslation);
@@ -386,8 +390,9 @@ Stream<Model::List<Model::Text>> RoleplayBotChatSubview::GetHint() {
 
 // ---- Hints
 
+/// Whatever asks for them, there are none for who speaks.
 void RoleplayBotChatSubview::RestartTooltips() {
-    if (hasFinishedChatting || !recordingWidget->HasBeenSetInteractable()) return;
+    if (hasFinishedChatting || !recordingWidget->HasBeenSetInteractable() || recorder->IsRecording()) return;
     if (conversation.Size() <= 1 &&
         tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::RoleplayBotInitialRecordTutorial))
         ShowTooltip(Tr("Respond in English"), true);

@@ -106,7 +106,7 @@ Routine RoleplayBotIntroSubview::StartTutorials() {
         tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::RoleplayBotIntroSubviewTutorial);
     if (!isNew || hasScrolled) co_return;
     co_await Seconds(untilSwipe);
-    if (hasScrolled) co_return;
+    if (hasScrolled || scroll->ShowsEnd().Get()) co_return;
     scroll->Area().Stop();
     swipe->ShowLooping(swipeStart, swipeEnd);
 }

@@ -76,6 +76,7 @@ void RoleplayBotResultFeedbackPanel::OnGetFeedbackClick() {
 Routine RoleplayBotResultFeedbackPanel::AwaitFeedback() {
     co_await processing->Roll();
     co_await First<Feedback>(feedback, [](const Feedback& text) { return text.has_value(); });
+    co_await Until([this] { return !data.isListening || !data.isListening(); });
     processing->node.SetActive(false);
     ShowFeedback(*feedback.Get());
 }

@@ -23,7 +23,8 @@ class Sparkle;
 class RoleplayBotResultFeedbackPanel : public RoleplayBotResultPanel {
 public:
     struct Data {
-        Handle<ScrollArea> scrollRect; ///< the chat, in which this panel is the last part
+        Handle<ScrollArea> scrollRect;     ///< the chat, in which this panel is the last part
+        std::function<bool()> isListening; ///< to the chat: the feedback waits
         std::function<void()> onClickFeedback;
         std::function<void()> onClickInaccurateFeedback;
     };

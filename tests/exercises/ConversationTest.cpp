@@ -318,6 +318,26 @@ TEST_F(DialogueTest, TheLoudspeakerOfALineMovesWhileItIsHeard) {
     EXPECT_EQ(shown.size(), 4u);
 }
 
+TEST_F(DialogueTest, ThePartnersPictureLiesOverNoWords) {
+    dialogue.Begin(Drawing("person-emma"));
+    for (int i = 0; i < 10; ++i)
+        dialogue
+            .AddLine({.translatedText = "Una línea bastante larga para dos",
+                      .correctText = "A line that is long enough to be two lines",
+                      .isUser = i % 2 > 0})
+            .node.SetActive(true);
+    stage.Advance();
+    auto& picture = dialogue.node.GetInChildren<ImageContainerFetched>().at(0)->node;
+    Rect partner = picture.rect.BoundsIn(stage.Root().rect);
+    auto& scroll = *dialogue.node.GetInChildren<ScrollArea>().at(0);
+    for (float at = 1; at >= 0; at -= 0.02f) {
+        scroll.SetVertical(at);
+        stage.Advance();
+        for (auto& thing : stage.Things())
+            EXPECT_TRUE(thing.text.empty() || thing.box.Intersect(partner).Empty()) << at << thing.text;
+    }
+}
+
 TEST_F(DialogueTest, OnlyOneLineSwingsAtATime) {
     Node& first = Add(false);
     dialogue.SwingIn(first, false);

@@ -258,7 +258,7 @@ TEST(WrittenWordsCounter, TellsHowFarTheTextIs) {
     };
     ToolkitStage stage;
     auto& counter = Build(stage.Root()).Add<WrittenWordsCounter>();
-    counter.node.rect.SetSize({152, 52});
+    counter.node.rect.SetSize({144, 52});
     for (auto& c : std::vector<Case>{{50, 100, 3, "3/50 palabras", "007AFF", 0.06f, false},
                                      {50, 100, 29, "29/50 palabras", "007AFF", 0.58f, false},
                                      {50, 100, 30, "30/50 palabras", "007AFF", 0.6f, true},
@@ -267,6 +267,7 @@ TEST(WrittenWordsCounter, TellsHowFarTheTextIs) {
                                      {50, 100, 90, "90/50 palabras", "FFBA26", 1, true},
                                      {50, 100, 100, "100/50 palabras", "FFBA26", 1, true},
                                      {50, 100, 101, "101/50 palabras", "F74F41", 1, true},
+                                     {100, 150, 120, "120/100 palabras", "0CB531", 1, true},
                                      {0, 0, 0, "Palabras: 0", "0CB531", 1, false},
                                      {0, 10, 11, "Palabras: 11", "F74F41", 1, false},
                                      {50, 0, 500, "500/50 palabras", "0CB531", 1, true}}) {
@@ -283,6 +284,9 @@ TEST(WrittenWordsCounter, TellsHowFarTheTextIs) {
         EXPECT_EQ(HexOf(ring.Fill()), std::string(c.colour) + "FF") << c.text;
         EXPECT_FLOAT_EQ(ring.Amount(), c.fill) << c.text;
         EXPECT_EQ(told, std::vector<bool>(c.accepted ? 1 : 0, true)) << c.text;
+        auto& label = *counter.node.GetInChildren<Label>()[0];
+        EXPECT_LT(label.PreferredHeight(), 25) << c.text << " takes two lines";
+        EXPECT_LE(label.PreferredWidth() * label.node.rect.Scale().x, 102.1f) << c.text;
     }
     counter.SetData({});
     EXPECT_TRUE(counter.HasReachedThreshold()) << "nothing is required";

@@ -9,7 +9,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float behindPartner = 18; // so far the lines scroll up behind the picture
+constexpr float belowPartner = 52; // where the lines' window begins
 constexpr float leastScreenWithPartner = 740;
 constexpr float lineGap = 10;
 constexpr float edge = 8;
@@ -23,7 +23,6 @@ void DialogueView::Look(Build b) {
                                                      .padding = Edges::Sides(Space::cardMargin, edge),
                                                      .gap = lineGap,
                                                  }});
-    roomForPartner = scroll->Column().Sized(1, 24).Box();
 
     Build ring = b.Pin({0.5f, 1}, {56, 56}, {0, 5}).Plate(Plate::Round(Colours::skyDeep));
     partner = ring;
@@ -58,8 +57,7 @@ void DialogueView::Arrange() {
     Vec2 screen = node.stage.device.display.screen.Get().size;
     bool shown = hasPartner && screen.y * Stage::canvasWidth >= leastScreenWithPartner * screen.x;
     partner->SetActive(shown);
-    roomForPartner->SetActive(shown);
-    scroll->node.rect.Fill({.top = shown ? behindPartner : 0, .bottom = roomBelow});
+    scroll->node.rect.Fill({.top = shown ? belowPartner : 0, .bottom = roomBelow});
     KeepNewestInView();
 }
 

@@ -73,7 +73,6 @@ private:
     Inject<SessionItemAudioController> sessionItemAudioController;
 
     Handle<SoftScroll> scroll;
-    Handle<Node> roomForPartner; ///< above the first line
     Handle<Node> partner;
     Handle<ImageContainerFetched> picture;
     std::vector<Handle<ConversationBubble>> lines;

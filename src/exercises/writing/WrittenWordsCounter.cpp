@@ -12,10 +12,14 @@ Colour ColourOfWordCount(int count, int minimum, int maximum) {
     return count <= maximum ? Colours::sun : Colour::Hex(0xF74F41);
 }
 
+static constexpr float besideRing = 42;
+
 void WrittenWordsCounter::Look(Build b) {
     progressRing = b.Pin({0, 0.5f}, {32, 32}).Ring(Colours::blue, Colours::track, 5);
-    countText = b.Inset({42, 0, 0, 0}).Text(Type::smallBold.In(Colours::slate));
+    countText = b.Inset({besideRing, 0, 0, 0}).Text(Type::smallBold.In(Colours::slate));
     countText->SetPlace(TextPlace::Middle);
+    countText->SetWrapping(false);
+    SetPivot(countText->node, {0, 0.5f}); // from where it shrinks
 }
 
 void WrittenWordsCounter::SetData(Data next) {
@@ -31,6 +35,8 @@ void WrittenWordsCounter::UpdateWordCount(int count) {
     countText->SetText(data.minimumWords > 0 ? localizationContext->GetString("Words {0}/{1}", english,
                                                                               number, data.minimumWords)
                                              : localizationContext->GetString("Words {0}", english, number));
+    float room = node.rect.Width() - besideRing;
+    countText->node.rect.SetScale(std::min(1.f, room / countText->PreferredWidth()));
     progressRing->SetFill(colour);
     progressRing->SetAmount(data.minimumWords > 0 ? std::min(1.f, float(count) / float(data.minimumWords))
                                                   : 1);

@@ -5,7 +5,7 @@
 
 namespace Tavro::UI {
 
-/// Plays one sound of an item, and is off while that plays for whatever reason.
+/// Plays one sound of an item. It is off while that plays for whatever reason, and where there is none.
 class ListenButton : public IconButtonBase {
 public:
     explicit ListenButton(const IconButtonStyle& style = {.size = 52}) : IconButtonBase(style) {}
@@ -19,7 +19,9 @@ public:
     void Allow(bool allowed);
 
 private:
-    void ShowState() { SetInteractable(audio && allowed && !audio->IsAudioPlaying().Get()); }
+    void ShowState() {
+        SetInteractable(allowed && audio && audio->HasSound() && !audio->IsAudioPlaying().Get());
+    }
 
     std::shared_ptr<AudioHandle> audio;
     bool allowed = true;

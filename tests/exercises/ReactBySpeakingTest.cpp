@@ -331,6 +331,62 @@ TEST(ReactBySpeaking, ATalkCanBeginWithTheLearner) {
     EXPECT_TRUE(stage.Sees("Pregunta si puedes ayudar."));
 }
 
+TEST(ReactBySpeaking, OffersOnlySoundsThatThereAre) {
+    auto item = Salad();
+    auto& step = *item.steps[0];
+    item.openingLine->audio = Make(Audio());
+    step.responseOnFirstFailure->audio = nullptr;
+    step.exampleExpectedAnswer->audio = nullptr;
+    DialogueStage stage(item);
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Advance(7.5f);
+    EXPECT_FALSE(stage.Sees("Replay") || stage.Sees("Intenta escuchar"));
+    stage.Tap("Ayuda");
+    stage.Answer(FailSemantics);
+    ASSERT_TRUE(stage.AwaitTurn());
+    stage.Advance(0.5f);
+    stage.Tap("Frase correcta");
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("Yes, please. Thank you!"));
+    EXPECT_FALSE(stage.Sees("Replay") || stage.Sees("ListenToAnswer"));
+}
+
+TEST(ReactBySpeaking, WhatWasHeardStandsInForAMissingText) {
+    for (auto& none : {Ref<ReactBySpeakingResultText>(), Make(ReactBySpeakingResultText())}) {
+        DialogueStage stage;
+        VokonResponse verdict = Heard(PassClose, "Yes, I want");
+        verdict.reactBySpeakingResponse->resultText = none;
+        ASSERT_TRUE(stage.AwaitTurn());
+        stage.SpeakFor(verdict);
+        stage.Answer(PassExact);
+        ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.CanTouch("Continuar"); }, 20));
+        EXPECT_TRUE(stage.Sees("Yes, I want")) << stage.Describe();
+    }
+}
+
+TEST(ReactBySpeaking, NoLineOfCluesBeginsWithADot) {
+    for (auto* clues : {"would you like · a little more · of the salad · thank you",
+                        "can I help you · with the salad · please · thanks a lot",
+                        "yes, please · I would love to · only a little · thank you"}) {
+        auto item = Salad();
+        item.steps[0]->clues = clues;
+        DialogueStage stage(item);
+        ASSERT_TRUE(stage.AwaitTurn());
+        stage.Tap("Ayuda");
+        stage.Advance(0.5f);
+        int dots = 0;
+        for (auto* label : stage.Root().GetInChildren<Label>()) {
+            auto characters = label->Layout().Characters();
+            for (int i = 1; i < int(characters.size()); ++i) {
+                if (!label->ShownText().substr(characters[size_t(i)].offset).starts_with("•")) continue;
+                ++dots;
+                EXPECT_EQ(label->CharacterBox(i - 1).y, label->CharacterBox(i).y) << clues;
+            }
+        }
+        EXPECT_EQ(dots, 3);
+    }
+}
+
 TEST(ReactBySpeaking, TextsOfTheCourseAreShownAsTheyAre) {
     auto item = Salad();
     auto& step = *item.steps[0];

@@ -12,7 +12,7 @@ void Dialogue(Build page) {
                                        .translatedText = translation,
                                        .correctText = text,
                                        .isUser = isUser,
-                                       .audio = controller->Preload(nullptr)});
+                                       .audio = controller->HandleFromClip(MakeClip({0}))});
         line.node.SetActive(true);
         return line;
     };

@@ -29,7 +29,7 @@ void ConversationBubble::SetData(Data next) {
     SetSide(data.isUser);
     bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
     SetMargins(data.isMini ? Edges::Sides(16, 12) : margins);
-    loudspeaker->SetActive(data.audio && answerRevealer->Target() == 0);
+    OfferSound(answerRevealer->Target() == 0 ? data.audio : nullptr);
     audioState->Bind(data.audio);
     SetPadding(0);
 
@@ -42,6 +42,7 @@ void ConversationBubble::SetData(Data next) {
 
 void ConversationBubble::SetAudio(std::shared_ptr<AudioHandle> audio) {
     data.audio = std::move(audio);
+    OfferSound(data.audio);
     audioState->Bind(data.audio);
 }
 
@@ -75,7 +76,7 @@ void ConversationBubble::Paint(Verdict verdict) {
 
 void ConversationBubble::ShowWhole(bool correct) {
     answerRevealer->SetAnswer(data.correctText, correct);
-    loudspeaker->SetActive(data.audio != nullptr);
+    OfferSound(data.audio);
 }
 
 // ---- Its place

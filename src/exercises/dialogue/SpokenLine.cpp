@@ -35,6 +35,10 @@ void SpokenLine::SetSide(bool isUser) {
     beside.SetPosition({isUser ? -besideBubble : besideBubble, 0});
 }
 
+void SpokenLine::OfferSound(const std::shared_ptr<AudioHandle>& sound) {
+    loudspeaker->SetActive(sound && sound->HasSound());
+}
+
 void SpokenLine::SetMargins(Edges margins) {
     bubble->node.Get<VerticalGroup>()->SetPadding(margins);
 }

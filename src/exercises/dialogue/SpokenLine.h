@@ -20,6 +20,8 @@ protected:
     virtual void LookOfPlate(Build plate) = 0;
     void SetSide(bool isUser);
     void SetMargins(Edges margins);
+    /// The loudspeaker stands only beside lines that can be heard.
+    void OfferSound(const std::shared_ptr<AudioHandle>& sound);
 
     Handle<HorizontalGroup> row;
     Handle<Shape> bubble; ///< the plate

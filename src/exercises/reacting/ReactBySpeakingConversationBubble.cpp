@@ -22,12 +22,12 @@ void ReactBySpeakingConversationBubble::SetData(Data next) {
     correctionMarkedText->SetData({data.text, data.colorState, data.corrections});
     button->SetData({.onPointerClicked = [this] { OnClicked(); }});
 
-    loudspeaker->SetActive(data.audio != nullptr);
+    OfferSound(data.audio);
     audioState->Bind(data.audio);
 }
 
 void ReactBySpeakingConversationBubble::OnClicked() {
-    if (data.audio)
+    if (data.audio && data.audio->HasSound())
         data.audio->Play();
     else
         log.Error("No audio assigned to the conversation bubble");

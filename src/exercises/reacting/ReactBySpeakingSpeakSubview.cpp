@@ -125,8 +125,8 @@ void ReactBySpeakingSpeakSubview::SetPhase(TalkPhase next) {
 void ReactBySpeakingSpeakSubview::ShowTouches() {
     TalkTouches touches = TouchesIn(phase, replaying, sessionItemAudioController->IsPlaying());
     recordingWidget->SetInteractable(touches.record);
-    bool canReplay = history && history->LatestInterlocutorAudio();
-    replayReplyButton->node.SetActive(canReplay);
+    auto lastLine = history ? history->LatestInterlocutorAudio() : nullptr;
+    replayReplyButton->node.SetActive(lastLine && lastLine->HasSound());
     replayReplyButton->SetInteractable(touches.replay);
     replayReplyButton->ShowDisc(!replaying && phase != TalkPhase::Opening && phase != TalkPhase::Replying);
     userAssists->AudioPlayingChanged(!touches.example);
@@ -290,10 +290,12 @@ Routine ReactBySpeakingSpeakSubview::Reply() {
 }
 
 void ReactBySpeakingSpeakSubview::AddToHistory(const Line& reply) {
-    auto text = verdict->resultText ? verdict->resultText : Make(Model::ReactBySpeakingResultText());
-    history->AddUserLine(text->fullResultString.OrEmpty(), verdict->resultType,
+    Model::ReactBySpeakingResultText text;
+    if (verdict->resultText) text = *verdict->resultText;
+    if (text.fullResultString.OrEmpty().empty()) text = {.fullResultString = verdict->userTextEstimate};
+    history->AddUserLine(text.fullResultString.OrEmpty(), verdict->resultType,
                          sessionItemAudioController->HandleFromClip(recorder->AudioClip()),
-                         text->textOperationsToReachModelAnswer);
+                         text.textOperationsToReachModelAnswer);
     AddLine(reply);
 }
 

@@ -44,7 +44,8 @@ void ReactBySpeakingUserAssists::Look(Build b) {
 std::string CluesMarkup(std::string_view clues) {
     constexpr std::string_view separator = " · ";
     constexpr auto gap = "\u2004\u2004"; // two thirds of an em
-    std::string dot = gap + Coloured("<b>•</b>", Colours::dot) + gap;
+    constexpr auto noBreak = "\u2060";   // no line begins with a dot
+    std::string dot = gap + (noBreak + Coloured("<b>•</b>", Colours::dot)) + gap;
     std::string markup;
     for (size_t at; (at = clues.find(separator)) != std::string_view::npos;) {
         markup += EscapeMarkup(clues.substr(0, at)) + dot;
@@ -113,9 +114,11 @@ void ReactBySpeakingUserAssists::ResetButtonBackAfterCluesShown() {
     if (!hasShownKeywords) return;
     OfferHelp(Tr("Correct phrase"), Icons::tip);
     tipBoxTitle->node.SetActive(false);
-    tipBoxContents->SetPlainText(data.step->exampleExpectedAnswer->text.OrEmpty());
-    tipBoxContents->SetMargins(marginsOfPhrase);
-    listenToAnswerButton->node.SetActive(true);
+    auto& phrase = *data.step->exampleExpectedAnswer;
+    bool canBeHeard = phrase.audio && phrase.audio->url;
+    tipBoxContents->SetPlainText(phrase.text.OrEmpty());
+    tipBoxContents->SetMargins(canBeHeard ? marginsOfPhrase : marginsOfWords);
+    listenToAnswerButton->node.SetActive(canBeHeard);
 }
 
 void ReactBySpeakingUserAssists::PressHelp() {

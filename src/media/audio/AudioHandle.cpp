@@ -1,6 +1,7 @@
 #include "media/audio/AudioHandle.h"
 
 #include "media/audio/SessionItemAudioController.h"
+#include "model/content/Shared.h"
 
 namespace Tavro::UI {
 
@@ -21,6 +22,10 @@ void AudioHandle::Play(float start, float end, AudioStateCallback callback) {
         controller.PlayClip(clip, part, Following(std::move(callback)));
     else
         controller.PlayAudio(audio, part, Following(std::move(callback)));
+}
+
+bool AudioHandle::HasSound() const {
+    return clip || (audio && !audio->url.OrEmpty().empty());
 }
 
 bool AudioHandle::CameToItsEnd() const {

@@ -24,7 +24,7 @@ public:
     void Play(float start, float end, AudioStateCallback callback = {});
 
     /// Not so for an item that came without one.
-    bool HasSound() const { return clip || audio; }
+    bool HasSound() const;
     /// True and at once false again when the sound couldn't be loaded.
     const Property<bool>& IsAudioPlaying() const { return isPlaying; }
     /// For whoever hears `StopOrPause`: nobody stopped it.

@@ -55,7 +55,7 @@ void ScreenExerciseConversation::OnQuestion() {
     tip.SetTip(data.popupParent, question->tip, [this] { tip.CloseBy(run, *hintButton); });
     hintButton->node.SetActive(tip.HasTip());
     listenButton->SetData({.onPointerClicked = [this] { Listen(); }});
-    listenButton->node.SetActive(true);
+    OfferListening();
     sessionItemAudioController->IsAnyAudioPlaying().Subscribe(
         run.life, [this](bool playing) { listenButton->SetInteractable(!playing); });
     undoButton->SetData({.onPointerClicked = [this] { Undo(); }});
@@ -119,7 +119,7 @@ void ScreenExerciseConversation::OfferWords() {
     lineIsRight.Set(false);
     order = WordsFor(Step());
     SetWords(Step().options);
-    listenButton->node.SetActive(true);
+    OfferListening();
 }
 
 void ScreenExerciseConversation::AwaitWords() {
@@ -192,7 +192,7 @@ void ScreenExerciseConversation::Redo() {
     IgnoreDoubleTap();
     results->resultCode = SessionItemResultCode::NearCorrect;
     mainButton->node.SetActive(false);
-    listenButton->node.SetActive(true);
+    OfferListening();
     Line().SetCorrectness(ConversationBubble::Neutral);
     order.TakeWrongOnes();
     Line().AnswerRevealer().SetAnswer(order.InGaps());
@@ -214,6 +214,10 @@ void ScreenExerciseConversation::ShowResult() {
 
 void ScreenExerciseConversation::LogListened(ListeningTrigger trigger) {
     Log(studyItemEvents.EventListened(ListeningType::ListenedModel, trigger, false, int(lineIndex)));
+}
+
+void ScreenExerciseConversation::OfferListening() {
+    listenButton->node.SetActive(voices[lineIndex]->HasSound());
 }
 
 void ScreenExerciseConversation::Listen() {

@@ -39,6 +39,7 @@ private:
     void Redo();
     void ShowResult();
 
+    void OfferListening();
     void Listen();
     void LogListened(Model::ListeningTrigger trigger);
 

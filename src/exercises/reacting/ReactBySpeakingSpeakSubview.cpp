@@ -293,7 +293,8 @@ void ReactBySpeakingSpeakSubview::AddToHistory(const Line& reply) {
     Model::ReactBySpeakingResultText text;
     if (verdict->resultText) text = *verdict->resultText;
     if (text.fullResultString.OrEmpty().empty()) text = {.fullResultString = verdict->userTextEstimate};
-    history->AddUserLine(text.fullResultString.OrEmpty(), verdict->resultType,
+    std::string said = text.fullResultString.OrEmpty();
+    history->AddUserLine(said.empty() ? "…" : said, verdict->resultType,
                          sessionItemAudioController->HandleFromClip(recorder->AudioClip()),
                          text.textOperationsToReachModelAnswer);
     AddLine(reply);

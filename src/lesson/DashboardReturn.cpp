@@ -9,12 +9,13 @@
 
 namespace Tavro::UI {
 
+static constexpr auto origin = "ExerciseFlow";
 static constexpr float loadingSlide = 0.3f;
 static constexpr double answersArrive = 6; // also when one is lost on its way and sent again
 
 DashboardReturn::DashboardReturn(FlowExerciseController& flow)
     : flow(flow),
-      way({.origin = "ExerciseFlow",
+      way({.origin = origin,
            .onAnswer = [&flow] { flow.StopWaiting(); },
            .tryAgain =
                [this] {
@@ -39,7 +40,7 @@ void DashboardReturn::ReturnToDashboard() {
 void DashboardReturn::LeadToSignup() {
     hasBegun = underWay = true;
     tavroEventSystem->EnableInput();
-    way.ShowLoginPopupAndGoBackToSignupScene();
+    forcedLogout.LeadToSignup("Return oldDashboard", origin);
 }
 
 Routine DashboardReturn::ReturnWithNewDashboard() {

@@ -32,6 +32,7 @@ private:
 
     FlowExerciseController& flow;
     WayToDashboard way;
+    ForcedLogout forcedLogout;
     bool hasBegun = false;
     bool underWay = false;
 

@@ -1,6 +1,5 @@
 #include "lesson/WayToDashboard.h"
 
-#include "client/core/ApiException.h"
 #include "core/localisation/LocalizationContext.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
@@ -49,28 +48,11 @@ void WayToDashboard::OnRefreshError(const std::exception_ptr& error) {
     int status = StatusOf(FindStatusError(error)); // below 0 when the backend didn't answer
     log.Error("Return to dashboard failed: {status} {message}", status, MessageOf(error));
     if (status == 401)
-        ShowLoginPopupAndGoBackToSignupScene();
+        forcedLogout.LeadToSignup("Return oldDashboard", data.origin);
     else if (status > 0)
         ResultGenericError(error);
     else
         ResultNetworkError(error);
-}
-
-void WayToDashboard::ShowLoginPopupAndGoBackToSignupScene() {
-    auto& popup = popupFactory->Create(popupCanvas->Parent());
-    auto close = [&popup] { popup.Hide(); };
-    popup.SetData({.titleText = localizationContext->GetString("Please log in again"),
-                   .contentText = localizationContext->GetString(
-                       "Your session has ended. Log in again to go on: your progress is safe."),
-                   .buttonText = localizationContext->GetString("Continue"),
-                   .onOk = close,
-                   .onClose = close});
-    popup.Show();
-    auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
-    tavroAnalytics->TrackPopupForcedLogout("Return oldDashboard", "", unauthorized, data.origin,
-                                           Name(sceneChanger->activeScene.Get()));
-    loginState->ClearLoginState();
-    sceneChanger->SwitchScene(Scene::SignupScene);
 }
 
 /// The analysts want to know which dashboard it was.

@@ -5,6 +5,7 @@
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
 #include "engine/scene/Factory.h"
+#include "ui/overlays/ForcedLogout.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/screens/TavroEventSystem.h"
 
@@ -35,7 +36,6 @@ public:
     void Go();
     /// Makes a scene and, some time later, the active one.
     Routine LoadAndSwitch(Scene scene, float delay);
-    void ShowLoginPopupAndGoBackToSignupScene();
 
 private:
     static constexpr Logger log = LogFactory::Create<WayToDashboard>();
@@ -47,12 +47,11 @@ private:
     void ShowAndTryAgain(PopupError::Data popupData);
 
     Data data;
-    Inject<Factory<PopupGeneric>> popupFactory;
+    ForcedLogout forcedLogout;
     Inject<Factory<PopupError>> popupErrorFactory;
     Inject<PopupCanvas> popupCanvas;
     Inject<LocalizationContext> localizationContext;
     Inject<TavroEventSystem> tavroEventSystem;
-    Inject<TavroAnalytics> tavroAnalytics;
     Inject<DashboardState> dashboardState;
     Inject<PersonalizedDashboardState> personalizedDashboardState;
     Inject<LoginState> loginState;

@@ -360,6 +360,7 @@ TEST(LessonLoop, ARejectedSessionLeadsToTheSignup) {
     world.dashboardStatus = 401;
     AnswerAll(world, {"right", "Continuar"});
     world.Advance(8);
+    EXPECT_TRUE(world.Sees("Tu sesión se cerró")) << world.Describe();
     world.Tap("Continuar");
     world.Advance(1);
     EXPECT_TRUE(world.Sees("the signup")) << world.Describe();

@@ -1,10 +1,10 @@
 #include "dashboard/shared/DashboardControllerBase.h"
 
-#include "client/core/ApiException.h"
 #include "core/analytics/TavroAnalytics.h"
 #include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/NotificationRegistration.h"
+#include "core/util/Errors.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/layout/LayoutElement.h"
 #include "lesson/LevelTestFlow.h"
@@ -17,7 +17,6 @@
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
 #include "ui/overlays/PopupError.h"
-#include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 #include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
@@ -151,12 +150,7 @@ void DashboardControllerBase::OnError(const std::exception_ptr& error, const std
 
 void DashboardControllerBase::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
     levelTestFlow->HideAndClear();
-    loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
-    auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
-    tavroAnalytics->TrackPopupForcedLogout(requestName, "", unauthorized, GetViewNameForAnalytics(),
-                                           Name(sceneChanger->activeScene.Get()));
-    loginState->ClearLoginState();
-    sceneChanger->SwitchScene(Scene::SignupScene);
+    forcedLogout.LeadToSignup(requestName, GetViewNameForAnalytics());
 }
 
 } // namespace Tavro::UI

@@ -6,6 +6,7 @@
 #include "engine/inject/Inject.h"
 #include "engine/scene/Factory.h"
 #include "ui/View.h"
+#include "ui/overlays/ForcedLogout.h"
 #include "ui/screens/PopupCanvas.h"
 #include "ui/theme/AnimationParams.h"
 
@@ -26,7 +27,6 @@ class AudioRepository;
 class ButtonBase;
 class LevelTestFlow;
 class PopupError;
-class PopupLogin;
 class ScreenDashboardMenu;
 class Spinner;
 
@@ -96,9 +96,9 @@ private:
     Routine EnableMenuButtonAgain();
 
     Handle<Spinner> loadingSpinner;
+    ForcedLogout forcedLogout;
     Inject<Factory<Spinner>, "spinner"> spinnerFactory;
     Inject<Factory<PopupError>> errorPopupFactory;
-    Inject<Factory<PopupLogin>> loginPopupFactory;
     Inject<PopupCanvas> popupCanvas;
     Inject<AuthenticateUser> authenticateUser;
     Inject<LevelTestFlow> levelTestFlow;

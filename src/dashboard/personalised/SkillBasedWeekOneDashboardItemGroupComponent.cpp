@@ -1,5 +1,6 @@
 #include "dashboard/personalised/SkillBasedWeekOneDashboardItemGroupComponent.h"
 
+#include "core/text/TagReplacer.h"
 #include "dashboard/shared/DayHeading.h"
 #include "dashboard/shared/SkillBasedLessonButton.h"
 #include "engine/layout/LinearGroup.h"
@@ -31,17 +32,19 @@ void Group::SetData(Data next) {
 
     for (auto& item : items) {
         auto& lesson = item->exerciseFlow->lesson;
-        SkillArea area = lesson->skillArea ? *lesson->skillArea : SkillArea::NotDefined;
+        auto& area = lesson->skillArea;
+        std::string name = TagReplacer::Strip().Replace(lesson->title.OrEmpty());
         bool isRevision = area == SkillArea::NotDefined;
         bool active = item->step == next.currentStep;
         bool completed = lesson->status == LessonStatus::Completed ||
                          (isRevision && item->step < next.currentStep); // it has no status of its own
         Build(*buttonParent)
             .Add<SkillBasedLessonButton>()
-            .SetData({.title = localizationContext->GetString(SkillAreaName(area)),
+            .SetData({.title = area ? localizationContext->GetString(SkillAreaName(*area)) : name,
                       .description = isRevision ? localizationContext->GetString("What you learned so far")
-                                                : lesson->title.OrEmpty(),
-                      .icon = SkillAreaIcon(area),
+                                     : area     ? name
+                                                : "",
+                      .icon = SkillAreaIcon(area.Or(SkillArea::NotDefined)),
                       .step = item->step,
                       .completed = completed,
                       .locked = !active && !completed && lesson->status == LessonStatus::NotStarted,

@@ -24,7 +24,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-Ref<WeekOneDashboardItem> LessonItem(int step, SkillArea area, const char* title, LessonStatus status) {
+Ref<WeekOneDashboardItem> LessonItem(int step, Opt<SkillArea> area, const char* title, LessonStatus status) {
     auto progress = Make(Fraction{.numerator = status == LessonStatus::Completed ? 1 : 0, .denominator = 1});
     auto lesson = Make(PersonalizedDashboardLesson{
         .title = title, .status = status, .progress = progress, .skillArea = area});
@@ -145,6 +145,19 @@ TEST_F(WeekOneParts, ShowLessonsByWhatWasDone) {
     EXPECT_TRUE(stage.Sees("Continuar"));
     stage.Tap("En la caja");
     EXPECT_EQ(started, "En la caja");
+}
+
+TEST_F(WeekOneParts, ShowLessonsWithMarkedNamesAndWithoutASkill) {
+    AddLessons(
+        {LessonItem(1, {}, "[emphasis]Pide[/emphasis] un café", LessonStatus::InProgress),
+         LessonItem(2, SkillArea::Grammar, "[emphasis]¿Cuánto[/emphasis] cuesta?", LessonStatus::NotStarted)},
+        2);
+    stage.Advance(2);
+    stage.Shot("week-one-marked.png");
+    EXPECT_TRUE(stage.Sees("¿Cuánto cuesta?")) << stage.Describe();
+    EXPECT_FALSE(stage.Sees("Repaso"));
+    stage.Tap("Pide un café"); // it was begun before
+    EXPECT_EQ(started, "[emphasis]Pide[/emphasis] un café");
 }
 
 TEST_F(WeekOneParts, ShowCardsInEarlierVersions) {

@@ -47,7 +47,7 @@ void LessonEndFlow::Show(const Factory<Page>& factory, typename Page::Data data)
 LessonFacts LessonEndFlow::Facts() const {
     auto goals = dashboardState->Goals();
     LessonFacts now{.course = exerciseState->activeCourse.Get(), .lessonId = lesson->lessonId};
-    auto goal = std::ranges::find_if(goals, [&](auto& one) { return one && one->id == lesson->goalId; });
+    auto goal = std::ranges::find_if(goals, [&](auto& one) { return one->id == lesson->goalId; });
     if (goal != goals.end()) now.goal = *goal;
 
     now.hasPersonalizedDashboard = authenticateUser->HasPersonalizedDashboard();
@@ -118,7 +118,7 @@ void LessonEndFlow::ShowCourseCompleted(const LessonEnd& end) {
 void LessonEndFlow::GoOnWithNextCourse() const {
     auto goals = dashboardState->Goals();
     int chosen = dashboardState->activeGoal.Get();
-    auto goal = std::ranges::find_if(goals, [&](auto& one) { return one && one->id == chosen; });
+    auto goal = std::ranges::find_if(goals, [&](auto& one) { return one->id == chosen; });
     if (goal == goals.end()) return;
     if (auto next = NextCourse(*goal, lesson->courseId)) exerciseState->activeCourse.Set(next);
 }

@@ -16,6 +16,7 @@
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
 #include "session/VersionText.h"
+#include "session/state/CheckedAnswers.h"
 #include "session/state/DashboardState.h"
 #include "session/state/ExerciseState.h"
 #include "session/state/LevelTestState.h"
@@ -87,7 +88,10 @@ void AuthenticateUser::LoadLevelTest(const Action& onSuccess, const ErrorAction&
 
     auto request = Make(Model::SLTDashboardRequest{.language = settings->studyLanguage});
     auto call = client->Create().StartingLevelTestApi().GetSLTDashboardWithHttpInfoAsync(request);
-    auto store = [state](auto& response) { state->SetResponse(response); };
+    auto store = [state](auto& response) {
+        CheckAnswer(*response);
+        state->SetResponse(response);
+    };
     auto enter = [=, this] {
         Enter(IsSLTv1() ? Scene::StartingLevelScene : Scene::StartingLevelSceneV2, 0.5f, onSuccess);
     };

@@ -94,7 +94,8 @@ TEST_F(Launch, PassingTroubleSignsNobodyOut) {
              {"/refresh", {.status = 503, .times = everyAttempt}},
              {"/refresh", {.status = 200, .body = "<html>Log in to the hotel", .times = everyAttempt}},
              {"/refresh", {.status = 200, .body = "{}"}},
-             {"/dashboard", {.status = 503, .times = everyAttempt}}}) {
+             {"/dashboard", {.status = 503, .times = everyAttempt}},
+             {"/dashboard", {.status = 200, .body = "{}"}}}) {
         sandbox.Next(path, answer);
         AppOnPhone phone(*before);
         phone.Open();

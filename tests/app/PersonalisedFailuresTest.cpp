@@ -21,9 +21,9 @@ void PrintTo(const Seam& seam, std::ostream* out) {
     *out << seam.name;
 }
 
-enum class Failure { Refused, Unauthorized, OutOfReach };
+enum class Failure { Refused, Unauthorized, OutOfReach, Empty };
 void PrintTo(Failure failure, std::ostream* out) {
-    *out << std::array{"Refused", "Unauthorized", "OutOfReach"}[size_t(failure)];
+    *out << std::array{"Refused", "Unauthorized", "OutOfReach", "Empty"}[size_t(failure)];
 }
 
 bool AFailureIsTold(ProgrammeLearner& learner) {
@@ -35,10 +35,12 @@ struct PersonalisedFailures : testing::TestWithParam<std::tuple<Seam, Failure>> 
     void SendInVain(const Seam& seam, Failure failure) {
         constexpr int always = 100;
         std::future<void> gone;
-        if (failure == Failure::OutOfReach)
-            gone = learner.LoseBackendAt(seam.path);
-        else
-            sandbox.Next(seam.path, {.status = failure == Failure::Refused ? 500 : 401, .times = always});
+        switch (failure) {
+        case Failure::OutOfReach: gone = learner.LoseBackendAt(seam.path); break;
+        case Failure::Refused: sandbox.Next(seam.path, {.status = 500, .times = always}); break;
+        case Failure::Unauthorized: sandbox.Next(seam.path, {.status = 401, .times = always}); break;
+        case Failure::Empty: sandbox.Next(seam.path, {.status = 200, .body = "{}", .times = always}); break;
+        }
         seam.sending(learner);
         ASSERT_TRUE(learner.Await([this] { return IsTold(); }, 40)) << learner.Describe();
         learner.Advance(10); // nothing is told twice
@@ -114,25 +116,32 @@ void ToSplashWithoutQuota(ProgrammeLearner& learner) {
 constexpr auto dashboard = "/weekone-personalized-dashboard", step = "/week-one-state";
 constexpr auto lastOfDay2 = "Una receta por teléfono", roleplay = "Una sopa para dos";
 
+std::string NameOf(const testing::TestParamInfo<std::tuple<Seam, Failure>>& info) {
+    return std::get<0>(info.param).name + testing::PrintToString(std::get<1>(info.param));
+}
+
 INSTANTIATE_TEST_SUITE_P(
     , PersonalisedFailures,
     testing::Combine(Values(Seam{"Start", "v3-day", "/start-exercise", Nothing, ToSplash, "Un boleto de ida"},
                             Seam{"Item", "v3-day", "/exercise", Nothing, ToSplash, "Un boleto de ida"},
-                            Seam{"Refresh", "v3-lesson", "/personalized-dashboard-v3", Nothing, TakeLesson,
-                                 "Invita a alguien a cenar"},
                             Seam{"RevisionSave", "v7-revision", step, ToSplash, GoOn, "Un boleto de ida"},
-                            Seam{"RevisionRefresh", "v7-revision", dashboard, ToSplash, GoOn,
-                                 "Un boleto de ida"},
                             Seam{"QuotaStart", "v7-quota", "/start-exercise", Nothing, ToSplash, roleplay},
                             Seam{"QuotaItem", "v7-quota", "/exercise", ToSplash, GoOn, roleplay},
-                            Seam{"QuotaRefresh", "v7-quota", dashboard, ToSplash, GoOn, roleplay},
                             Seam{"QuotaSave", "v7-lesson", step, ToSplashWithoutQuota, GoOn, lastOfDay2},
-                            Seam{"LastSave", "v7-week", step, ToLastPage, GoOn, roleplay},
-                            Seam{"LastRefresh", "v7-week", dashboard, ToLastPage, GoOn, roleplay}),
+                            Seam{"LastSave", "v7-week", step, ToLastPage, GoOn, roleplay}),
                      Values(Failure::Refused, Failure::Unauthorized, Failure::OutOfReach)),
-    [](auto& info) {
-        return std::get<0>(info.param).name + testing::PrintToString(std::get<1>(info.param));
-    });
+    NameOf);
+
+INSTANTIATE_TEST_SUITE_P(
+    Dashboard, PersonalisedFailures,
+    testing::Combine(Values(Seam{"Refresh", "v3-lesson", "/personalized-dashboard-v3", Nothing, TakeLesson,
+                                 "Invita a alguien a cenar"},
+                            Seam{"RevisionRefresh", "v7-revision", dashboard, ToSplash, GoOn,
+                                 "Un boleto de ida"},
+                            Seam{"QuotaRefresh", "v7-quota", dashboard, ToSplash, GoOn, roleplay},
+                            Seam{"LastRefresh", "v7-week", dashboard, ToLastPage, GoOn, roleplay}),
+                     Values(Failure::Refused, Failure::Unauthorized, Failure::OutOfReach, Failure::Empty)),
+    NameOf);
 
 // A minute is longer than all attempts to save the step and to fetch what follows.
 TEST(PersonalisedOutage, OfAMinuteCostsNoStep) {

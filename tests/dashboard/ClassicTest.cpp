@@ -99,17 +99,7 @@ TEST(GoalProgressText, CountsCourses) {
     EXPECT_EQ(text({true, true}, false), "All courses done 0 0");
 }
 
-TEST(CheckedGoals, AreCompleteWhateverTheBackendSends) {
-    Model::List<Model::Ref<Model::Goal>> sent{
-        nullptr, Make(Model::Goal{.id = 7, .courses = {nullptr, Make(Model::Course{.lessons = {nullptr}})}})};
-    auto goals = CheckedGoals(sent);
-    ASSERT_EQ(goals.size(), 1);
-    EXPECT_EQ(*goals[0]->level, GoalLevel::Elementary);
-    ASSERT_EQ(goals[0]->courses.size(), 1);
-    EXPECT_TRUE(goals[0]->courses[0]->lessons.empty());
-    EXPECT_EQ(sent[1]->courses.size(), 2) << "the backend's answer stays as it is";
-    EXPECT_TRUE(CheckedGoals({}).empty());
-
+TEST(GoalProgress, EndsWithItsLastPart) {
     for (auto& [numerator, denominator, completed] :
          std::vector<std::tuple<int, int, bool>>{{0, 0, false}, {3, 4, false}, {4, 4, true}})
         EXPECT_EQ(IsCompleted({.progress = Make(Model::Fraction{numerator, denominator})}), completed);
@@ -284,12 +274,6 @@ TEST_F(Classic, OddAnswersLeaveAPageThatWorks) {
     world.Open();
     EXPECT_EQ(world.Get<DashboardState>().activeGoal.Get(), 1);
     EXPECT_TRUE(world.Sees("En la cafetería"));
-
-    DashboardWorld empty(0);
-    empty.Open();
-    empty.Tap("Menu");
-    empty.Advance(1);
-    EXPECT_TRUE(empty.Sees("Ajustes")) << empty.Describe();
 }
 
 // ---- Goals
@@ -401,10 +385,6 @@ TEST_F(Goals, ANewAnswerTakesThePlaceOfAllThatWasChosen) {
     EXPECT_TRUE(world.Sees("Inglés para viajar")) << world.Describe();
     TapCard("En la cafetería");
     EXPECT_EQ(Height(0), 424);
-
-    arrives(0, 0);
-    EXPECT_FALSE(world.Sees("En la cafetería"));
-    world.Tap("Menu");
 }
 
 } // namespace

@@ -151,8 +151,11 @@ private:
     std::optional<Logging> logging;
     Lifetime life;
     HttpResponse Answer(const HttpRequest& request) {
-        if (request.address.ends_with("/dashboard"))
-            return {.status = dashboardStatus, .body = dashboardStatus == 200 ? R"({"goals":[]})" : "{}"};
+        if (request.address.ends_with("dashboard")) // of either kind
+            return {.status = dashboardStatus,
+                    .body = dashboardStatus == 200
+                                ? R"({"goals":[{"courses":[{}]}],"practiceDay":{"lessons":[{}]}})"
+                                : "{}"};
         if (!request.address.ends_with("/exercise")) return {.status = 200, .body = "{}"};
         auto body = Model::FromJson<Model::ExerciseRequest>(*request.body);
         if (!failures.empty()) {

@@ -125,15 +125,17 @@ TEST_F(FirstSceneTest, EveryFailureIsHeard) {
 }
 
 TEST_F(FirstSceneTest, AnAnswerWithoutADashboardIsAFailure) {
-    for (auto& features :
-         {UserFeatures(), LevelTest("1"), Personalised("2"), Personalised("3"), Personalised("6")}) {
-        heard.clear();
-        world.SignIn(features);
-        world.stage.device.http.otherwise = [](auto&) {
-            return Engine::HttpResponse{.status = 200, .body = "null"};
+    for (const char* body : {"null", "{}"}) {
+        world.stage.device.http.otherwise = [=](auto&) {
+            return Engine::HttpResponse{.status = 200, .body = body};
         };
-        Authenticate();
-        EXPECT_THAT(heard, ElementsAre("error 204")) << world.Paths().back();
+        for (auto& features :
+             {UserFeatures(), LevelTest("1"), Personalised("2"), Personalised("3"), Personalised("6")}) {
+            heard.clear();
+            world.SignIn(features);
+            Authenticate();
+            EXPECT_THAT(heard, ElementsAre("error 204")) << world.Paths().back() << body;
+        }
     }
     EXPECT_EQ(scene.Get(), Scene::SceneChanger);
 }
@@ -143,7 +145,7 @@ TEST_F(FirstSceneTest, ALogOutEndsTheWayToTheDashboard) {
     auto& scenes = world.Get<Engine::Scenes>();
     for (float seconds : {0.5f, 2.f}) {
         world.SignIn();
-        world.Answer("/dashboard", 200, "{}", 1);
+        world.Answer("/dashboard", 200, world.dashboard, 1);
         authenticate.TryAuthenticate({}, {}, {});
         world.stage.Advance(seconds);
         authenticate.LogOut();

@@ -1,6 +1,5 @@
 #include "SessionWorld.h"
 
-#include "core/log/LogCapture.h"
 #include "model/service/Dashboard.h"
 #include "model/service/PersonalizedDashboard.h"
 #include "model/service/PersonalizedDashboardV3.h"
@@ -56,9 +55,8 @@ struct PersonalizedDashboardTest : testing::Test {
     }
     static Ref<PersonalizedDashboardResponse> First(int day, int done) {
         return Make(PersonalizedDashboardResponse{
-            .practiceDay = Make(PracticeDay{.number = day}),
-            .weeklyGoal = Make(WeeklyGoal{.progress = Make(Fraction{.numerator = done, .denominator = 7})}),
-            .userProgram = Make(UserProgram{})});
+            .practiceDay = Make(PracticeDay{.number = day, .lessons = {Make(PersonalizedDashboardLesson{})}}),
+            .weeklyGoal = Make(WeeklyGoal{.progress = Make(Fraction{.numerator = done, .denominator = 7})})});
     }
     /// Day, week, level and whether the copy is to be shown first.
     std::vector<bool> Changes() {
@@ -133,7 +131,7 @@ TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
         auto tell = [&](const char* what) { told += (told.empty() ? "" : " ") + std::string(what); };
         state.IncreaseStep();
         for (size_t call = 0; call < saves.size(); ++call) {
-            world.Answer("/weekone-personalized-dashboard", 200, "{}");
+            world.Answer("/weekone-personalized-dashboard", 200);
             auto before = world.Sent("/weekone-personalized-dashboard");
             state.Refresh({owner, [&] { tell("fetched"); }}, {owner, [&](auto) { tell("failed"); }});
             EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before);
@@ -150,7 +148,7 @@ TEST_F(PersonalizedDashboardTest, ASaveEndsWithItsLearner) {
     world.stage.device.http.Next("/week-one-state", {}, 1e6);
     state.IncreaseStep();
     state.ClearAll();
-    world.Answer("/weekone-personalized-dashboard", 200, "{}");
+    world.Answer("/weekone-personalized-dashboard", 200);
     state.Refresh({}, {});
     world.stage.Advance(1);
     EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), 1);
@@ -165,7 +163,7 @@ TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {
     EXPECT_THAT(Changes(), ElementsAre(false, false, false, false));
     state.SetResponse(V3(5, 1, Status::InProgress));
     EXPECT_THAT(Changes(), ElementsAre(true, false, false, true));
-    EXPECT_EQ(state.GetOldOrNewPracticeDayV3()->number, 4);
+    EXPECT_EQ(state.GetOldOrNewResponseV3()->practiceDay->number, 4);
     state.SetResponse(V3(4, 2, Status::Completed));
     EXPECT_THAT(Changes(), ElementsAre(false, true, true, true));
     EXPECT_FALSE(state.IsProgramCompleted());
@@ -179,27 +177,32 @@ TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {
     EXPECT_THAT(Changes(), ElementsAre(true, false, false, true));
 }
 
-TEST_F(PersonalizedDashboardTest, HolesGiveNothingAndOneWarning) {
-    for (const char* version : {"2", "3", "4"}) {
-        UseVersion(version);
+// What the backend leaves out or counts wrong reaches nobody.
+TEST_F(PersonalizedDashboardTest, ABarePageAnswersAllQuestions) {
+    constexpr auto day = R"("practiceDay":{"lessons":[null,{}],"activeLessonIndex":7})";
+    constexpr auto week = R"("weekOneDashboard":{"state":{},"dashboard":{"itemGroups":[null,{"items":[
+        null,{"itemType":"InfoFlow"},{"step":2,"exerciseFlow":{}},{"step":3,"exerciseFlow":{"lesson":{}}}]}]}})";
+    auto answers = std::vector<std::function<void()>>{
+        [] {}, // none yet
+        [&] { state.SetResponse(FromJson<PersonalizedDashboardResponse>("{" + std::string(day) + "}")); },
+        [&] { state.SetResponse(FromJson<PersonalizedDashboardV3Response>("{" + std::string(day) + "}")); },
+        [&] { state.SetResponse(FromJson<WeekOneResponse>("{" + std::string(week) + "}")); }};
+    for (auto& arrives : answers) {
         state.ClearAll();
-        state.SetResponse(
-            Make(WeekOneResponse{.weekOneDashboard = Make(WeekOneDashboardResponse{}),
-                                 .personalisedDashboard = Make(PersonalizedDashboardV3Response{})}));
-        state.SetResponse(Make(PersonalizedDashboardResponse{}));
+        arrives();
         state.UpdateOldResponse();
-        LogCapture log(LogLevel::Warning);
-        EXPECT_THAT(Changes(), ElementsAre(false, false, false, false));
-        EXPECT_FALSE(state.IsProgramCompleted() || state.IsSkillBasedLessonComplete());
+        EXPECT_FALSE(state.ShowOldResponse() || state.IsPracticeDayCompleted() ||
+                     state.IsSkillBasedLessonComplete() || state.IsProgramCompleted());
         EXPECT_EQ(state.GetSkillAreaForCurrentStep(), SkillArea::Vocabulary);
-        EXPECT_FALSE(state.GetPracticeDayLessons() || state.GetWeeklyGoalProgress() ||
-                     state.GetActiveUserProgramProgress() || state.GetUserLevel());
+        EXPECT_FALSE(state.GetActiveUserProgramProgress() || state.GetUserLevel());
         EXPECT_EQ(state.GetActiveUserProgramLevel(), "");
-        EXPECT_EQ(state.GetLessonIndex(Make(PersonalizedDashboardLesson{})), -1);
+        EXPECT_EQ(state.GetPracticeDayActiveLessonIndex(), 0);
+        EXPECT_EQ(state.GetLessonIndex(Make(PersonalizedDashboardLesson{.lessonId = 1})), -1);
         state.VerifyStep();
-        state.IncreaseStep();
-        EXPECT_EQ(log.Events().size(), 1) << version;
     }
+    EXPECT_EQ(state.WeekOneState()->step, 3); // nobody could take the ones before it
+    state.ClearAll();
+    state.IncreaseStep();
     EXPECT_EQ(world.Sent("/week-one-state"), 0);
 }
 

@@ -76,7 +76,11 @@ struct SessionWorld {
         Preferences().questionnaireCompleted.Set(true);
     }
 
-    void Answer(const std::string& path, int status, const std::string& body = "{}", double delay = 0) {
+    /// With a page of each kind; other requests don't look at it.
+    static constexpr auto dashboard = R"({"goals":[{"id":1,"courses":[{"id":11}]}],"selectedGoalId":1,
+        "practiceDay":{"lessons":[{}]},"personalisedDashboard":{"practiceDay":{"lessons":[{}]}},
+        "startingLevelDashboard":{"dashboardItems":[{}]}})";
+    void Answer(const std::string& path, int status, const std::string& body = dashboard, double delay = 0) {
         stage.device.http.Next(path, {.status = status, .body = body}, delay);
     }
     /// The paths of all requests so far, in order.

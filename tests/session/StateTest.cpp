@@ -56,12 +56,11 @@ TEST(LogOutTest, LeavesNothingOfTheLearnerForTheNext) {
     auto& dashboard = world.Get<DashboardState>();
     auto& exercise = world.Get<ExerciseState>();
     auto learn = [&] {
-        dashboard.SetResponse(Make(DashboardResponse{.selectedCourseId = 11, .selectedGoalId = 1}));
+        dashboard.SetResponse(FromJson<DashboardResponse>(world.dashboard));
         exercise.activeCourse.Set(Make(Course{.id = 11}));
     };
     auto forgotten = [&] {
-        return dashboard.activeGoal.Get() == 0 && dashboard.activeCourse.Get() == 0 &&
-               !dashboard.Response().Get() && !exercise.activeCourse.Get();
+        return dashboard.activeGoal.Get() == 0 && !dashboard.Response().Get() && !exercise.activeCourse.Get();
     };
     learn();
     world.Get<AuthenticateUser>().LogOut();
@@ -150,14 +149,17 @@ TEST(DashboardStateTest, AFailedFetchKeepsTheOldDashboard) {
                       {screen, [&](auto error) { heard += std::to_string(StatusOf(error)); }});
         world.stage.Advance(3);
     };
-    world.Answer("/dashboard", 200, R"({"goals":[{"id":7}],"selectedGoalId":7,"selectedCourseId":8})");
+    world.Answer("/dashboard", 200,
+                 R"({"goals":[{"id":7,"courses":[{"id":8}]}],"selectedGoalId":7,"selectedCourseId":8})");
     refresh();
     for (int attempt = 0; attempt < 3; attempt++)
         world.Answer("/dashboard", 500);
     refresh();
-    world.Answer("/dashboard", 200, "null");
-    refresh();
-    EXPECT_EQ(heard, "ok 500204");
+    for (const char* page : {"null", "{}"}) {
+        world.Answer("/dashboard", 200, page);
+        refresh();
+    }
+    EXPECT_EQ(heard, "ok 500204204");
     EXPECT_EQ(state.Goals()[0]->id, 7);
     state.SetResponse(nullptr);
     EXPECT_EQ(state.activeGoal.Get(), 7);

@@ -1,16 +1,12 @@
 #include "dashboard/classic/CourseCardState.h"
 
 #include "core/localisation/LocalizeTextBehaviour.h"
-#include "core/log/Logger.h"
-#include "model/record/Record.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
 
 using namespace Model;
-
-static const Logger log = LogFactory::Create<CourseCardState>();
 
 bool CountedText::operator==(const CountedText& other) const {
     return std::string_view(source) == other.source && first == other.first && second == other.second;
@@ -60,45 +56,6 @@ CountedText GoalProgressText(const Goal& goal, bool active) {
 bool IsCompleted(const Goal& goal) {
     auto& progress = goal.progress;
     return progress && progress->denominator > 0 && progress->numerator >= progress->denominator;
-}
-
-// ---- What the backend sent
-
-template<class T>
-static List<Ref<T>> WithoutGaps(const List<Ref<T>>& list, const char* what, int id) {
-    List<Ref<T>> present{std::vector<Ref<T>>()};
-    for (auto& item : list)
-        if (item) present.Add(item);
-    if (present.size() < list.size()) log.Warning("{what} missing in {id}", what, id);
-    return present;
-}
-
-static Ref<Course> Checked(const Ref<Course>& sent) {
-    Course course = *sent;
-    course.lessons = WithoutGaps(sent->lessons, "Lessons", course.id);
-    if (course.lessons.empty()) log.Warning("Course {id} has no lessons", course.id);
-    return Make(std::move(course));
-}
-
-static Ref<Goal> Checked(const Ref<Goal>& sent) {
-    Goal goal = *sent;
-    if (!goal.level) {
-        log.Warning("Goal {id} has no level", goal.id);
-        goal.level = GoalLevel::Elementary;
-    }
-    if (!goal.progress || goal.progress->denominator == 0) log.Warning("Goal {id} has no progress", goal.id);
-    goal.courses = WithoutGaps(sent->courses, "Courses", goal.id);
-    for (auto& course : goal.courses)
-        course = Checked(course);
-    return Make(std::move(goal));
-}
-
-List<Ref<Goal>> CheckedGoals(const List<Ref<Goal>>& sent) {
-    auto goals = WithoutGaps(sent, "Goals", 0);
-    for (auto& goal : goals)
-        goal = Checked(goal);
-    if (goals.empty()) log.Warning("There are no goals");
-    return goals;
 }
 
 } // namespace Tavro::UI

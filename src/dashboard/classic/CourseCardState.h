@@ -36,10 +36,6 @@ struct CourseCardState {
 /// What a goal's card says of its courses.
 CountedText GoalProgressText(const Model::Goal& goal, bool active);
 
-/// Goals as the screen needs them, from the backend's answer: nothing missing among goals, courses and
-/// lessons, and a level for each goal. What was odd is in the log.
-Model::List<Model::Ref<Model::Goal>> CheckedGoals(const Model::List<Model::Ref<Model::Goal>>& goals);
-
 /// Whether the goal has been reached.
 bool IsCompleted(const Model::Goal& goal);
 

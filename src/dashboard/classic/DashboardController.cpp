@@ -1,6 +1,5 @@
 #include "dashboard/classic/DashboardController.h"
 
-#include "dashboard/classic/CourseCardState.h"
 #include "dashboard/classic/ScrollViewGoals.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "lesson/screens/ScreenLesson.h"
@@ -10,8 +9,6 @@
 #include "session/state/ErrorHandler.h"
 #include "session/state/ExerciseState.h"
 #include "ui/widgets/AnimatedLogo.h"
-
-#include <algorithm>
 
 namespace Tavro::UI {
 
@@ -54,12 +51,11 @@ void DashboardController::OnFirstFrame() {
 void DashboardController::ShowGoals() {
     bool fromLesson = CameFromLesson();
     if (fromLesson) animatedLogo->Hide();
-    goals = CheckedGoals(dashboardState->Goals());
-    scrollViewGoals->SetGoals({.goals = goals,
+    scrollViewGoals->SetGoals({.goals = dashboardState->Goals(),
                                .instant = fromLesson,
                                .animatedLogo = animatedLogo,
-                               .onStartExercise = [this](int goal, int course, auto& next) {
-                                   OnStartExercise(goal, course, next);
+                               .onStartExercise = [this](auto& goal, auto& course, auto& lesson) {
+                                   OnStartExercise(goal, course, lesson);
                                }});
 }
 
@@ -70,9 +66,8 @@ void DashboardController::OnReady() {
 
 // ---- The way into a lesson
 
-void DashboardController::OnStartExercise(int goalId, int courseId, const Ref<Lesson>& lesson) {
-    auto& goal = *std::ranges::find(goals, goalId, [](auto& goal) { return goal->id; });
-    auto& course = *std::ranges::find(goal->courses, courseId, [](auto& course) { return course->id; });
+void DashboardController::OnStartExercise(const Ref<Goal>& goal, const Ref<Course>& course,
+                                          const Ref<Lesson>& lesson) {
     auto& screen = screenLessonFactory->Create(*content);
     lessonStart.Start(*splash, screen,
                       {.lesson = {.goal = goal,

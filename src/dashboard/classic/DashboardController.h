@@ -27,7 +27,8 @@ private:
     std::string GetViewNameForAnalytics() const override { return "dashboard"; }
 
     void ShowGoals();
-    void OnStartExercise(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson);
+    void OnStartExercise(const Model::Ref<Model::Goal>& goal, const Model::Ref<Model::Course>& course,
+                         const Model::Ref<Model::Lesson>& lesson);
 
     Handle<ScrollViewGoals> scrollViewGoals;
 
@@ -36,8 +37,6 @@ private:
     Inject<ApplicationStateSignals> signals;
     Inject<ErrorHandler> errorHandler;
     LessonStart lessonStart{*this};
-
-    Model::List<Model::Ref<Model::Goal>> goals;
 };
 
 } // namespace Tavro::UI

@@ -60,12 +60,6 @@ Handle<Node> ScrollViewGoals::GoalImage() const {
 
 void ScrollViewGoals::SetGoals(Data next) {
     data = std::move(next);
-    int active = dashboardState->activeGoal.Get();
-    if (!data.goals.empty() && !FindGoal(active)) {
-        if (active <= 0) log.Error("No active goal set, kludge commencing");
-        log.Warning("Goal {id} isn't there; the first one takes its place", active);
-        dashboardState->activeGoal.Set(data.goals[0]->id);
-    }
     CreateContent(false, data.instant);
 }
 
@@ -170,14 +164,14 @@ void ScrollViewGoals::OnStartCourse(int goalId, int courseId) {
         course->lessons, [](auto& lesson) { return lesson->status != Model::LessonStatus::Completed; });
     if (next == course->lessons.end())
         return log.Error("Cannot find lesson that wasn't done for {courseId}", courseId);
-    data.onStartExercise(goalId, courseId, *next);
+    data.onStartExercise(FindGoal(goalId), course, *next);
 }
 
 /// The marks of long courses go on beyond the last lesson.
 void ScrollViewGoals::OnStartCourseHack(int goalId, int courseId, int lessonIndex) {
     auto course = FindCourse(courseId);
     if (course && size_t(lessonIndex) < course->lessons.size())
-        data.onStartExercise(goalId, courseId, course->lessons[size_t(lessonIndex)]);
+        data.onStartExercise(FindGoal(goalId), course, course->lessons[size_t(lessonIndex)]);
 }
 
 // ---- Another goal

@@ -31,10 +31,11 @@ public:
     ~ScrollViewGoals() override;
 
     struct Data {
-        Model::List<Model::Ref<Model::Goal>> goals; ///< checked
-        bool instant = false;                       ///< the learner comes from a lesson: its course opens
+        Model::List<Model::Ref<Model::Goal>> goals;
+        bool instant = false; ///< the learner comes from a lesson: its course opens
         Handle<AnimatedLogo> animatedLogo;
-        std::function<void(int goalId, int courseId, const Model::Ref<Model::Lesson>& lesson)>
+        std::function<void(const Model::Ref<Model::Goal>&, const Model::Ref<Model::Course>&,
+                           const Model::Ref<Model::Lesson>&)>
             onStartExercise;
     };
     void SetGoals(Data next);

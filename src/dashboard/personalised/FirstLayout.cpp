@@ -1,6 +1,5 @@
 #include "dashboard/personalised/FirstLayout.h"
 
-#include "dashboard/personalised/CheckedAnswers.h"
 #include "dashboard/personalised/PracticeDay.h"
 #include "dashboard/personalised/ProgramView.h"
 #include "dashboard/personalised/WeeklyGoal.h"
@@ -9,8 +8,8 @@
 namespace Tavro::UI {
 
 void FirstLayout::LookOfPage(Build page) {
-    auto now = Checked(state->Response());
-    auto shown = change == Change::Day ? Checked(state->GetOldOrNewResponse()) : now;
+    auto now = state->Response();
+    auto shown = change == Change::Day ? state->GetOldOrNewResponse() : now;
     auto& day = *shown->practiceDay;
 
     page.Add<PracticeDay>().SetData({.headerImage = shown->headerImage,

@@ -54,6 +54,7 @@ void PersonalizedDashboardController::OnFirstFrame() {
 }
 
 void PersonalizedDashboardController::UpdateUI() {
+    if (!state->IsInPD()) return; // the learner has signed out
     state->VerifyStep();
     tutorialController->RemoveOldTips();
     DashboardLayout::Data data{.page = page,
@@ -76,7 +77,7 @@ void PersonalizedDashboardController::OnReady() {
     DashboardControllerBase::OnReady();
     ready = true;
     animatedLogo->SetAndAnimate(nullptr, logoSeconds, 0);
-    layout->OnReady();
+    if (layout) layout->OnReady();
 }
 
 void PersonalizedDashboardController::ShowNextDay() {

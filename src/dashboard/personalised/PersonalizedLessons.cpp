@@ -9,7 +9,7 @@ bool IsDone(const Model::PersonalizedDashboardLesson& lesson) {
 }
 
 PersonalizedLesson ActiveLesson(const Model::List<PersonalizedLesson>& lessons) {
-    auto active = std::ranges::find_if(lessons, [](auto& lesson) { return lesson && !IsDone(*lesson); });
+    auto active = std::ranges::find_if(lessons, [](auto& lesson) { return !IsDone(*lesson); });
     return active == lessons.end() ? nullptr : *active;
 }
 

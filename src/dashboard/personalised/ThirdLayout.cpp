@@ -1,6 +1,5 @@
 #include "dashboard/personalised/ThirdLayout.h"
 
-#include "dashboard/personalised/CheckedAnswers.h"
 #include "dashboard/personalised/PopoverUserProgram.h"
 #include "dashboard/personalised/PracticeDayV3.h"
 #include "dashboard/personalised/PracticeWeek.h"
@@ -16,7 +15,7 @@ static constexpr float secondsThere = 1.5f;
 static constexpr float secondsBack = 1.2f;
 
 void ThirdLayout::LookOfPage(Build page) {
-    auto shown = Checked(state->GetOldOrNewResponseV3());
+    auto shown = state->GetOldOrNewResponseV3();
     auto& day = *shown->practiceDay;
     bool told = change != Change::None, programmeDone = state->IsProgramCompleted();
 

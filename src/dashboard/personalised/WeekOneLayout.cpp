@@ -1,6 +1,5 @@
 #include "dashboard/personalised/WeekOneLayout.h"
 
-#include "dashboard/personalised/CheckedAnswers.h"
 #include "dashboard/personalised/PersonalizedCard.h"
 #include "dashboard/personalised/ProgramViewWeekOneDashboard.h"
 #include "dashboard/personalised/SkillBasedWeekOneDashboardItemGroupComponent.h"
@@ -24,7 +23,7 @@ constexpr float secondsToWeek = 0.5f;
 // ---- Look
 
 void WeekOneLayout::LookOfPage(Build page) {
-    auto answer = Checked(state->WeekOneDashboardResponse());
+    auto answer = state->WeekOneDashboardResponse();
     auto& dashboard = *answer->dashboard;
     step = answer->state->step;
 

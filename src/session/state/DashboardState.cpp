@@ -3,6 +3,7 @@
 #include "client/TavroClient.h"
 #include "model/service/Dashboard.h"
 #include "session/DashboardRequests.h"
+#include "session/state/CheckedAnswers.h"
 
 namespace Tavro {
 
@@ -18,6 +19,7 @@ void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request,
 
 void DashboardState::SetResponse(const ResponseRef& newResponse) {
     if (newResponse) {
+        CheckAnswer(*newResponse);
         activeGoal.Set(newResponse->selectedGoalId);
         activeCourse.Set(newResponse->selectedCourseId);
     }

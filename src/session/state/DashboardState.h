@@ -35,7 +35,8 @@ public:
     /// Fetches the dashboard and stores it before `onSuccess` hears of it.
     void Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
                  BoundAction<std::exception_ptr> onError);
-    /// Whoever hears of the answer finds its choices stored.
+    /// Mends the answer. One without a page is refused: it throws, and the dashboard stays as it was. Whoever
+    /// hears of the answer finds its choices stored.
     void SetResponse(const ResponseRef& newResponse);
     void Clear();
 

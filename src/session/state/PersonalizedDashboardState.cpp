@@ -12,6 +12,7 @@
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/WeekOneDashboard.h"
 #include "session/DashboardRequests.h"
+#include "session/state/CheckedAnswers.h"
 #include "session/state/ExerciseState.h"
 
 #include <algorithm>
@@ -26,15 +27,15 @@ PersonalizedDashboardState::PersonalizedDashboardState() = default;
 PersonalizedDashboardState::~PersonalizedDashboardState() = default;
 
 template<class Read>
-auto PersonalizedDashboardState::OrNothing(Read read) const {
-    try {
-        return read();
-    } catch (const AbsentValue& hole) {
-        if (!std::exchange(toldOfHoles, true)) log.Warning("The dashboard has holes: {hole}", hole);
-    } catch (const std::out_of_range&) {
-        if (!std::exchange(toldOfHoles, true)) log.Warning("An index in the dashboard leads nowhere");
-    }
-    return decltype(read())();
+auto PersonalizedDashboardState::InUse(Read read) const {
+    if (now.v3) return read(*now.v3);
+    return now.first ? read(*now.first) : decltype(read(*now.first))();
+}
+
+template<class Test>
+bool PersonalizedDashboardState::HasChanged(Test test) const {
+    if (now.v3) return old.v3 && test(*old.v3, *now.v3);
+    return now.first && old.first && test(*old.first, *now.first);
 }
 
 // ---- Fetching and storing
@@ -76,47 +77,46 @@ void PersonalizedDashboardState::Fetch(BoundAction<> onSuccess, BoundAction<std:
 }
 
 void PersonalizedDashboardState::SetResponse(const Ref<PersonalizedDashboardResponse>& newResponse) {
-    now.first = newResponse;
-    toldOfHoles = false;
+    CheckAnswer(*newResponse);
+    now = {.first = newResponse};
     changed.Fire();
+}
+
+/// To the moment before the last lesson of the last day.
+static void RewindProgram(PersonalizedDashboardV3Response& response) {
+    auto& day = *response.practiceDay;
+    auto& week = *response.practiceWeek;
+    week.activePracticeDay = week.lastPracticeDay;
+    week.activePracticeWeek--;
+    day.number--;
+    week.progress->numerator = week.progress->denominator - 1;
+    if (!day.lessons.empty()) {
+        auto& lesson = *day.lessons->back();
+        lesson.status = LessonStatus::InProgress;
+        if (lesson.progress) lesson.progress->numerator = lesson.progress->denominator - 1;
+    }
+    auto& levels = response.userProgram->userProgramItems;
+    if (!levels.empty()) levels->back()->status = UserProgramItemStatus::InProgress;
 }
 
 void PersonalizedDashboardState::SetResponse(const Ref<PersonalizedDashboardV3Response>& newResponse) {
     constexpr auto rewindKey = "RewindProgramCompletion"; // a tester sets it to see the end of a level again
+    CheckAnswer(*newResponse);
     now.v3 = newResponse;
-    toldOfHoles = false;
+    now.weekOne = nullptr;
     if (store->Int(rewindKey) == 1) {
-        OrNothing([&] { return RewindProgram(*now.v3), 0; });
+        RewindProgram(*now.v3);
         store->Remove(rewindKey);
     }
     changed.Fire();
 }
 
 void PersonalizedDashboardState::SetResponse(const Ref<WeekOnePersonalizedDashboardResponse>& newResponse) {
-    now.v3 = newResponse ? newResponse->personalisedDashboard : nullptr;
-    now.weekOne = newResponse ? newResponse->weekOneDashboard : nullptr;
+    CheckAnswer(*newResponse);
+    now.v3 = newResponse->personalisedDashboard;
+    now.weekOne = newResponse->weekOneDashboard;
     notSaved = nullptr;
-    toldOfHoles = false;
     changed.Fire();
-}
-
-/// To the moment before the last lesson of the last day.
-void PersonalizedDashboardState::RewindProgram(PersonalizedDashboardV3Response& response) const {
-    auto& day = *response.practiceDay;
-    auto& week = *response.practiceWeek;
-    auto& lesson = *day.lessons->at(day.lessons.size() - 1);
-    auto& level =
-        *response.userProgram->userProgramItems->at(response.userProgram->userProgramItems.size() - 1);
-    auto& lessonProgress = *lesson.progress;
-    auto& weekProgress = *week.progress;
-
-    week.activePracticeDay = week.lastPracticeDay;
-    week.activePracticeWeek--;
-    day.number--;
-    weekProgress.numerator = weekProgress.denominator - 1;
-    lesson.status = LessonStatus::InProgress;
-    lessonProgress.numerator = lessonProgress.denominator - 1;
-    level.status = UserProgramItemStatus::InProgress;
 }
 
 void PersonalizedDashboardState::ClearAll() {
@@ -129,7 +129,7 @@ void PersonalizedDashboardState::ClearAll() {
 
 PersonalizedDashboardState::Layout PersonalizedDashboardState::GetLayout() const {
     if (now.weekOne) return Layout::WeekOne;
-    return IsV3Plus() ? Layout::Third : Layout::First;
+    return now.v3 ? Layout::Third : Layout::First;
 }
 
 Ref<WeekOneState> PersonalizedDashboardState::WeekOneState() const {
@@ -141,65 +141,36 @@ List<Ref<InfoFlowItem>> PersonalizedDashboardState::InfoFlowItems() const {
 }
 
 bool PersonalizedDashboardState::IsInPD() const {
-    return WeekOneState() || now.v3 || now.first;
-}
-
-bool PersonalizedDashboardState::IsInWeekOne() const {
-    return IsV4Plus() && now.weekOne;
+    return now.v3 || now.first;
 }
 
 // ---- Before and after a lesson
 
 void PersonalizedDashboardState::UpdateOldResponse() {
-    if (IsInWeekOne()) old.weekOne = Copy(now.weekOne);
-    if (IsV3Plus())
-        old.v3 = Copy(now.v3);
-    else
-        old.first = Copy(now.first);
+    old = {.first = Copy(now.first), .v3 = Copy(now.v3), .weekOne = Copy(now.weekOne)};
 }
 
 bool PersonalizedDashboardState::ShowOldResponse() const {
-    return OrNothing([this] {
-        if (!IsV3Plus())
-            return old.first && old.first->practiceDay &&
-                   old.first->practiceDay->number != now.first->practiceDay->number;
-        if (!old.v3 || !old.v3->practiceDay) return false;
-        return old.v3->practiceDay->number != now.v3->practiceDay->number || IsPracticeDayCompleted() ||
-               IsWeekCompleted() || IsLevelCompleted();
-    });
+    bool isOtherDay = HasChanged(
+        [](auto& before, auto& after) { return before.practiceDay->number != after.practiceDay->number; });
+    return isOtherDay || (now.v3 && (IsPracticeDayCompleted() || IsWeekCompleted() || IsLevelCompleted()));
 }
 
 Ref<PersonalizedDashboardResponse> PersonalizedDashboardState::GetOldOrNewResponse() const {
     return ShowOldResponse() ? old.first : now.first;
 }
 
-Ref<PracticeDay> PersonalizedDashboardState::GetOldOrNewPracticeDay() const {
-    auto response = GetOldOrNewResponse();
-    return response ? response->practiceDay : nullptr;
-}
-
-Ref<UserProgram> PersonalizedDashboardState::GetOldOrNewUserProgram() const {
-    auto response = GetOldOrNewResponse();
-    return response ? response->userProgram : nullptr;
-}
-
 Ref<PersonalizedDashboardV3Response> PersonalizedDashboardState::GetOldOrNewResponseV3() const {
     return ShowOldResponse() ? old.v3 : now.v3;
 }
 
-Ref<PracticeDayV3> PersonalizedDashboardState::GetOldOrNewPracticeDayV3() const {
-    auto response = GetOldOrNewResponseV3();
-    return response ? response->practiceDay : nullptr;
-}
-
-Ref<PracticeWeek> PersonalizedDashboardState::GetOldOrNewPracticeWeek() const {
-    auto response = GetOldOrNewResponseV3();
-    return response ? response->practiceWeek : nullptr;
-}
-
-Ref<UserProgramV3> PersonalizedDashboardState::GetOldOrNewUserProgramV3() const {
-    auto response = GetOldOrNewResponseV3();
-    return response ? response->userProgram : nullptr;
+bool PersonalizedDashboardState::IsPracticeDayCompleted() const {
+    auto dayOfWeekOne = [](auto& response) {
+        return response->dashboard->postInfo->practiceWeek->activePracticeDay;
+    };
+    if (IsInWeekOne()) return old.weekOne && dayOfWeekOne(old.weekOne) < dayOfWeekOne(now.weekOne);
+    return HasChanged(
+        [](auto& before, auto& after) { return before.practiceDay->number < after.practiceDay->number; });
 }
 
 /// The first layout knows no levels that end by themselves: a week that is almost done gives way to a new
@@ -209,59 +180,51 @@ static bool HasBegunNewWeek(const PersonalizedDashboardResponse& before,
     auto& was = *before.weeklyGoal->progress;
     return was.numerator == was.denominator - 1 && after.weeklyGoal->progress->numerator < 2;
 }
+static bool HasBegunNewWeek(const PersonalizedDashboardV3Response& before,
+                            const PersonalizedDashboardV3Response& after) {
+    return before.practiceWeek->activePracticeWeek != after.practiceWeek->activePracticeWeek;
+}
 
-static int LastCompleted(const UserProgramV3& program) {
-    auto& levels = program.userProgramItems;
+bool PersonalizedDashboardState::IsWeekCompleted() const {
+    return HasChanged([](auto& before, auto& after) { return HasBegunNewWeek(before, after); });
+}
+
+static int LastCompleted(const PersonalizedDashboardV3Response& response) {
+    auto& levels = response.userProgram->userProgramItems;
     for (int i = int(levels.size()) - 1; i >= 0; i--) {
         if (levels[size_t(i)]->status == UserProgramItemStatus::Completed) return i;
     }
     return -1;
 }
 
-bool PersonalizedDashboardState::IsPracticeDayCompleted() const {
-    return OrNothing([this] {
-        auto dayOfWeekOne = [](auto& response) {
-            return response->dashboard->postInfo->practiceWeek->activePracticeDay;
-        };
-        if (IsInWeekOne()) return old.weekOne && dayOfWeekOne(old.weekOne) < dayOfWeekOne(now.weekOne);
-        if (IsV3Plus()) return old.v3 && old.v3->practiceDay->number < now.v3->practiceDay->number;
-        return old.first && old.first->practiceDay->number < now.first->practiceDay->number;
-    });
-}
-
-bool PersonalizedDashboardState::IsWeekCompleted() const {
-    return OrNothing([this] {
-        if (!IsV3Plus()) return old.first && HasBegunNewWeek(*old.first, *now.first);
-        return old.v3 && old.v3->practiceWeek->activePracticeWeek != now.v3->practiceWeek->activePracticeWeek;
-    });
-}
-
 bool PersonalizedDashboardState::IsLevelCompleted() const {
-    return OrNothing([this] {
-        if (!IsV3Plus()) return old.first && HasBegunNewWeek(*old.first, *now.first);
-        return old.v3 && LastCompleted(*old.v3->userProgram) < LastCompleted(*now.v3->userProgram);
-    });
+    if (!now.v3) return IsWeekCompleted();
+    return old.v3 && LastCompleted(*old.v3) < LastCompleted(*now.v3);
 }
 
 bool PersonalizedDashboardState::IsSkillBasedLessonComplete() const {
-    return OrNothing(
-        [this] { return old.weekOne && now.weekOne && old.weekOne->state->step < now.weekOne->state->step; });
+    return old.weekOne && now.weekOne && old.weekOne->state->step < now.weekOne->state->step;
 }
 
-template<class Items, class Test>
-static typename Items::value_type FirstWhere(const Items& items, Test test) {
-    auto found = std::ranges::find_if(items, [&](auto& item) { return item && test(*item); });
-    return found == items.end() ? nullptr : *found;
+static bool IsHighest(const UserProgramItem& level) {
+    return level.userLevel == UserLevel::Advanced;
+}
+static bool IsHighest(const UserProgramItemV3& level) {
+    return level.level == GoalLevel::Advanced;
+}
+
+/// Null without such a level.
+template<class Response, class Test>
+static auto FirstLevel(const Response& response, Test test) {
+    auto& levels = response.userProgram->userProgramItems;
+    auto found = std::ranges::find_if(levels, [&](auto& level) { return test(*level); });
+    return found == levels.end() ? nullptr : *found;
 }
 
 bool PersonalizedDashboardState::IsProgramCompleted() const {
-    auto isCompleted = [](auto level) { return level && level->status == UserProgramItemStatus::Completed; };
-    return OrNothing([&, this] {
-        if (IsV3Plus())
-            return isCompleted(FirstWhere(now.v3->userProgram->userProgramItems,
-                                          [](auto& item) { return item.level == GoalLevel::Advanced; }));
-        return isCompleted(FirstWhere(now.first->userProgram->userProgramItems,
-                                      [](auto& item) { return item.userLevel == UserLevel::Advanced; }));
+    return InUse([](auto& response) {
+        auto highest = FirstLevel(response, [](auto& level) { return IsHighest(level); });
+        return highest && highest->status == UserProgramItemStatus::Completed;
     });
 }
 
@@ -270,7 +233,7 @@ bool PersonalizedDashboardState::IsProgramCompleted() const {
 /// Calls `visit` with each item, in the order of the groups.
 template<class Visit>
 static void ForEachItem(const Ref<WeekOneDashboardResponse>& weekOne, Visit visit) {
-    if (!weekOne || !weekOne->dashboard) return;
+    if (!weekOne) return;
     for (auto& group : weekOne->dashboard->itemGroups) {
         for (auto& item : group->items)
             visit(*item);
@@ -278,24 +241,16 @@ static void ForEachItem(const Ref<WeekOneDashboardResponse>& weekOne, Visit visi
 }
 
 void PersonalizedDashboardState::VerifyStep() {
-    auto state = WeekOneState();
-    if (!state) return;
-    OrNothing([&, this] {
-        ForEachItem(now.weekOne, [&](auto& item) {
-            bool completed =
-                item.exerciseFlow && item.exerciseFlow->lesson->status == LessonStatus::Completed;
-            if (completed && item.step >= state->step) state->step = item.step + 1;
-        });
-        return 0;
+    ForEachItem(now.weekOne, [state = WeekOneState()](auto& item) {
+        bool completed = item.exerciseFlow && item.exerciseFlow->lesson->status == LessonStatus::Completed;
+        if (completed && item.step >= state->step) state->step = item.step + 1;
     });
 }
 
 int PersonalizedDashboardState::GetMaxStep() const {
-    return OrNothing([this] {
-        int count = 0;
-        ForEachItem(now.weekOne, [&](auto&) { count++; });
-        return count;
-    });
+    int count = 0;
+    ForEachItem(now.weekOne, [&](auto&) { count++; });
+    return count;
 }
 
 void PersonalizedDashboardState::IncreaseStep() {
@@ -334,42 +289,29 @@ void PersonalizedDashboardState::SaveWeekOne() {
 }
 
 SkillArea PersonalizedDashboardState::GetSkillAreaForCurrentStep() const {
-    auto area = OrNothing([this] {
-        Opt<SkillArea> found;
-        if (auto state = WeekOneState()) {
-            ForEachItem(now.weekOne, [&](auto& item) {
-                if (!found && item.step == state->step && item.exerciseFlow)
-                    found = item.exerciseFlow->lesson->skillArea;
-            });
-            return found;
-        }
-        if (now.v3)
-            return now.v3->practiceDay->lessons[size_t(now.v3->practiceDay->activeLessonIndex)]->skillArea;
-        if (now.first)
-            return now.first->practiceDay->lessons[size_t(now.first->practiceDay->activeLessonIndex)]
-                ->skillArea;
-        return found;
-    });
+    Opt<SkillArea> area;
+    if (auto state = WeekOneState())
+        ForEachItem(now.weekOne, [&](auto& item) {
+            if (!area && item.step == state->step && item.exerciseFlow)
+                area = item.exerciseFlow->lesson->skillArea;
+        });
+    else if (auto lessons = GetPracticeDayLessons(); !lessons.empty())
+        area = lessons[size_t(GetPracticeDayActiveLessonIndex())]->skillArea;
     return area.Or(SkillArea::Vocabulary);
 }
 
 // ---- The practice day and the programme in use
 
 PersonalizedDashboardState::Lessons PersonalizedDashboardState::GetPracticeDayLessons() const {
-    return OrNothing(
-        [this] { return IsV3Plus() ? now.v3->practiceDay->lessons : now.first->practiceDay->lessons; });
+    return InUse([](auto& response) { return response.practiceDay->lessons; });
 }
 
 int PersonalizedDashboardState::GetPracticeDayNumber() const {
-    return OrNothing(
-        [this] { return IsV3Plus() ? now.v3->practiceDay->number : now.first->practiceDay->number; });
+    return InUse([](auto& response) { return response.practiceDay->number; });
 }
 
 int PersonalizedDashboardState::GetPracticeDayActiveLessonIndex() const {
-    return OrNothing([this] {
-        return IsV3Plus() ? now.v3->practiceDay->activeLessonIndex
-                          : now.first->practiceDay->activeLessonIndex;
-    });
+    return InUse([](auto& response) { return response.practiceDay->activeLessonIndex; });
 }
 
 int PersonalizedDashboardState::GetLessonIndex(const Ref<PersonalizedDashboardLesson>& lesson) const {
@@ -378,45 +320,53 @@ int PersonalizedDashboardState::GetLessonIndex(const Ref<PersonalizedDashboardLe
     return found == lessons.end() ? -1 : int(found - lessons.begin());
 }
 
-Ref<Fraction> PersonalizedDashboardState::GetWeeklyGoalProgress() const {
-    return OrNothing(
-        [this] { return IsV3Plus() ? now.v3->practiceWeek->progress : now.first->weeklyGoal->progress; });
+static Ref<Fraction> WeekProgress(const PersonalizedDashboardResponse& response) {
+    return response.weeklyGoal->progress;
+}
+static Ref<Fraction> WeekProgress(const PersonalizedDashboardV3Response& response) {
+    return response.practiceWeek->progress;
 }
 
-template<class Program>
-static auto ActiveLevel(const Program& program) {
-    return FirstWhere(program.userProgramItems,
-                      [](auto& item) { return item.status == UserProgramItemStatus::InProgress; });
+Ref<Fraction> PersonalizedDashboardState::GetWeeklyGoalProgress() const {
+    return InUse([](auto& response) { return WeekProgress(response); });
+}
+
+/// Null before the first level has begun, and after the last one.
+template<class Response>
+static auto ActiveLevel(const Response& response) {
+    return FirstLevel(response,
+                      [](auto& level) { return level.status == UserProgramItemStatus::InProgress; });
 }
 
 Ref<Fraction> PersonalizedDashboardState::GetActiveUserProgramProgress() const {
-    return OrNothing([this] {
-        return IsV3Plus() ? ActiveLevel(*now.v3->userProgram)->progress
-                          : ActiveLevel(*now.first->userProgram)->progress;
+    return InUse([](auto& response) {
+        auto level = ActiveLevel(response);
+        return level ? level->progress : nullptr;
     });
 }
 
-std::string PersonalizedDashboardState::GetActiveUserProgramLevel() const {
-    return OrNothing([this] {
-        if (IsInWeekOne()) return Name(now.weekOne->userData->userLevel);
-        if (IsV3Plus()) return Name(ActiveLevel(*now.v3->userProgram)->level);
-        return Name(ActiveLevel(*now.first->userProgram)->userLevel);
-    });
+static Opt<UserLevel> LevelOf(const PersonalizedDashboardResponse& response) {
+    auto level = ActiveLevel(response);
+    return level ? level->userLevel : Opt<UserLevel>();
+}
+static Opt<UserLevel> LevelOf(const PersonalizedDashboardV3Response& response) {
+    return response.userProgram->currentUserLevel;
 }
 
 Opt<UserLevel> PersonalizedDashboardState::GetUserLevel() const {
-    return OrNothing([this] {
-        if (IsInWeekOne()) return now.weekOne->userData->userLevel;
-        if (IsV3Plus()) return now.v3->userProgram->currentUserLevel;
-        return ActiveLevel(*now.first->userProgram)->userLevel;
-    });
+    if (IsInWeekOne()) return now.weekOne->userData->userLevel;
+    return InUse([](auto& response) { return LevelOf(response); });
 }
 
 Opt<GoalLevel> PersonalizedDashboardState::GetGoalLevel() const {
-    return OrNothing([this] {
-        if (IsV3Plus() && !IsInWeekOne()) return now.v3->userProgram->currentGoalLevel;
-        return Opt(ExerciseState::GetGoalLevelFromUserLevel(GetUserLevel()));
-    });
+    if (GetLayout() == Layout::Third) return now.v3->userProgram->currentGoalLevel;
+    return ExerciseState::GetGoalLevelFromUserLevel(GetUserLevel());
+}
+
+std::string PersonalizedDashboardState::GetActiveUserProgramLevel() const {
+    if (GetLayout() != Layout::Third) return Name(GetUserLevel());
+    auto level = ActiveLevel(*now.v3);
+    return level ? Name(level->level) : "";
 }
 
 } // namespace Tavro

@@ -22,11 +22,6 @@ struct InfoFlowItem;
 struct PersonalizedDashboardLesson;
 struct PersonalizedDashboardResponse;
 struct PersonalizedDashboardV3Response;
-struct PracticeDay;
-struct PracticeDayV3;
-struct PracticeWeek;
-struct UserProgram;
-struct UserProgramV3;
 struct WeekOneDashboardResponse;
 struct WeekOnePersonalizedDashboardResponse;
 struct WeekOneState;
@@ -43,7 +38,7 @@ struct BuildSettings;
 /// first one, that of version 3, or from version 4 on the first week's together with that of version 3. A
 /// copy from before a lesson tells what the lesson has completed.
 ///
-/// Where the backend left something out, tests say no and getters give nothing.
+/// Answers are checked as they arrive; before the first one, tests say no and getters give nothing.
 class PersonalizedDashboardState {
 public:
     template<class T>
@@ -58,6 +53,7 @@ public:
     /// The answer builds on the learner's last step, so it waits until that is saved. Where that fails, so
     /// does this, and the next call tries again. A step that the backend refuses twice is given up.
     void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
+    // Mend the answer. One without a page is refused: they throw, and the dashboard stays as it was.
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
     void SetResponse(const Ref<Model::WeekOnePersonalizedDashboardResponse>& newResponse);
@@ -73,7 +69,7 @@ public:
     Ref<Model::WeekOneState> WeekOneState() const;
     Model::List<Ref<Model::InfoFlowItem>> InfoFlowItems() const;
     bool IsInPD() const;
-    bool IsInWeekOne() const;
+    bool IsInWeekOne() const { return bool(now.weekOne); }
 
     // ---- Before and after a lesson
 
@@ -82,14 +78,9 @@ public:
     void ClearOldResponse() { old = {}; }
     /// Whether the learner should see the copy first, and then what has changed.
     bool ShowOldResponse() const;
-    // From the copy while it is to be shown.
+    // The copy while it is to be shown.
     Ref<Model::PersonalizedDashboardResponse> GetOldOrNewResponse() const;
-    Ref<Model::PracticeDay> GetOldOrNewPracticeDay() const;
-    Ref<Model::UserProgram> GetOldOrNewUserProgram() const;
     Ref<Model::PersonalizedDashboardV3Response> GetOldOrNewResponseV3() const;
-    Ref<Model::PracticeDayV3> GetOldOrNewPracticeDayV3() const;
-    Ref<Model::PracticeWeek> GetOldOrNewPracticeWeek() const;
-    Ref<Model::UserProgramV3> GetOldOrNewUserProgramV3() const;
 
     // What is complete now that wasn't in the copy.
     bool IsPracticeDayCompleted() const;
@@ -134,17 +125,17 @@ private:
         Ref<Model::WeekOneDashboardResponse> weekOne;
     };
 
-    bool IsV3Plus() const { return gates.PersonalizedDashboardVersion() > 2; }
-    bool IsV4Plus() const { return gates.PersonalizedDashboardVersion() > 3; }
     template<class Answer>
     void Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call, BoundAction<> onSuccess,
                BoundAction<std::exception_ptr> onError);
-    void RewindProgram(Model::PersonalizedDashboardV3Response& response) const;
     void Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     void SaveWeekOne();
-    /// What `read` gives, or an empty value where the response lacks something.
+    /// What `read` gives for the learner's dashboard, of whichever generation.
     template<class Read>
-    auto OrNothing(Read read) const;
+    auto InUse(Read read) const;
+    /// What `test` says of the copy and the present dashboard.
+    template<class Test>
+    bool HasChanged(Test test) const;
 
     Engine::Inject<TavroClient> client;
     Engine::Inject<DashboardRequests> dashboards;
@@ -156,7 +147,6 @@ private:
 
     Responses now;
     Responses old;
-    mutable bool toldOfHoles = false;
     Engine::Property<int> saves; ///< under way
     std::exception_ptr notSaved; ///< why the backend doesn't have the last step
     bool toldRefusal = false;

@@ -1,6 +1,8 @@
 #include "dashboard/personalised/Change.h"
-#include "dashboard/personalised/CheckedAnswers.h"
 #include "model/service/Dashboard.h"
+#include "model/service/PersonalizedDashboard.h"
+#include "model/service/PersonalizedDashboardV3.h"
+#include "model/service/WeekOneDashboard.h"
 #include "session/SessionWorld.h"
 #include "session/state/PersonalizedDashboardState.h"
 
@@ -46,11 +48,18 @@ void Show(PersonalizedDashboardState& state, const char* version, const Place& p
         state.SetResponse(third);
     } else {
         auto week = Make(WeekOneDashboardPostInfoPracticeWeek{.activePracticeDay = place.day});
+        auto days = Make(WeekOneDashboardItemGroup{});
+        for (int step = 1; step <= 9; ++step)
+            days->items.Add(
+                Make(WeekOneDashboardItem{.step = step,
+                                          .exerciseFlow = Make(ExerciseFlowDashboardItem{
+                                              .lesson = Make(PersonalizedDashboardLesson{})})}));
         state.SetResponse(Make(WeekOnePersonalizedDashboardResponse{
             .weekOneDashboard = Make(WeekOneDashboardResponse{
                 .state = Make(WeekOneState{.step = place.step}),
-                .dashboard = Make(
-                    WeekOneDashboard{.postInfo = Make(WeekOneDashboardPostInfo{.practiceWeek = week})})}),
+                .dashboard =
+                    Make(WeekOneDashboard{.itemGroups = {days},
+                                          .postInfo = Make(WeekOneDashboardPostInfo{.practiceWeek = week})})}),
             .personalisedDashboard = third}));
     }
 }
@@ -89,37 +98,6 @@ TEST(Change, TheGreatestOneIsTold) {
         state.ClearOldResponse();
         EXPECT_EQ(ChangeOf(state), Change::None);
     }
-}
-
-TEST(CheckedAnswers, HolesAndOddNumbersAreMended) {
-    auto lesson = [] { return Make(PersonalizedDashboardLesson{.title = "Pan"}); };
-    auto level = Make(UserProgramItemV3{.firstPracticeWeek = 7,
-                                        .lastPracticeWeek = 1,
-                                        .progress = Make(Fraction{.numerator = 3, .denominator = 0})});
-    auto third = Checked(Make(PersonalizedDashboardV3Response{
-        .practiceDay = Make(PracticeDayV3{.lessons = {nullptr, lesson()}}),
-        .practiceWeek = Make(Model::PracticeWeek{.firstPracticeDay = 8, .lastPracticeDay = 7}),
-        .userProgram = Make(UserProgramV3{.userProgramItems = {level, nullptr}})}));
-    EXPECT_EQ(third->practiceDay->lessons.size(), 1);
-    EXPECT_EQ(third->practiceWeek->lastPracticeDay, 8);
-    EXPECT_EQ(third->practiceWeek->progress->denominator, 1);
-    auto& mended = *third->userProgram->userProgramItems[0];
-    EXPECT_EQ(mended.status, Status::NotStarted);
-    EXPECT_EQ(mended.lastPracticeWeek, 7);
-    EXPECT_EQ(mended.progress->numerator, 1);
-    EXPECT_TRUE(third->userProgram->bottomDescription->details);
-
-    auto info = Make(WeekOneDashboardItem{.itemType = WeekOneDashboardItemItemType::InfoFlow});
-    auto step = Make(
-        WeekOneDashboardItem{.step = 1, .exerciseFlow = Make(ExerciseFlowDashboardItem{.lesson = lesson()})});
-    auto group = Make(WeekOneDashboardItemGroup{.items = {info, nullptr, step}});
-    auto week = Checked(
-        Make(WeekOneDashboardResponse{.dashboard = Make(WeekOneDashboard{.itemGroups = {nullptr, group}})}));
-    ASSERT_EQ(week->dashboard->itemGroups.size(), 1);
-    EXPECT_EQ(week->dashboard->itemGroups[0]->items.size(), 1);
-    EXPECT_TRUE(week->state && week->dashboard->postInfo->practiceWeek);
-
-    EXPECT_TRUE(Checked(Model::Ref<PersonalizedDashboardResponse>())->practiceDay);
 }
 
 } // namespace

@@ -28,13 +28,18 @@ TEST(InfoFlowController, EndsWithTheOptionThatSaysSo) {
             Make(Model::InfoFlowItemOption{.id = 7, .description = "On", .followUpQuestion = followUp});
         if (action) option->specialAction = action;
         auto page = Make(Model::InfoFlowItem{.id = 20, .title = "Page", .options = {{option}}, .type = type});
+        auto pages =
+            Make(Model::WeekOneDashboardItem{.step = 1,
+                                             .itemType = Model::WeekOneDashboardItemItemType::InfoFlow,
+                                             .infoFlow = Make(Model::InfoFlowDashboardItem{})});
+        auto day = Make(Model::WeekOneDashboardItemGroup{.items = {pages}});
         FlowWorld world(8, {});
         auto& week = world.Get<PersonalizedDashboardState>();
         week.SetResponse(Make(Model::WeekOnePersonalizedDashboardResponse{
-            .weekOneDashboard =
-                Make(Model::WeekOneDashboardResponse{.state = Make(Model::WeekOneState{.step = 1}),
-                                                     .dashboard = Make(Model::WeekOneDashboard()),
-                                                     .infoFlowItems = {{page}}})}));
+            .weekOneDashboard = Make(Model::WeekOneDashboardResponse{
+                .state = Make(Model::WeekOneState{.step = 1}),
+                .dashboard = Make(Model::WeekOneDashboard{.itemGroups = {day}}),
+                .infoFlowItems = {{page}}})}));
 
         auto& flow = world.Get<InfoFlow>();
         flow.Start(20, {.onMoveBackToDashboard = world.Tell("back")});

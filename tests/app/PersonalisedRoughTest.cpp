@@ -266,6 +266,31 @@ TEST_F(RoughHandling, ACardThatLeadsToNoPageLeavesTheDashboardThere) {
     EXPECT_TRUE(learner.CanTap("Así practicas aquí"));
 }
 
+TEST(BarePage, LeadsIntoItsLesson) {
+    const std::string day = R"("practiceDay":{"activeLessonIndex":9,"lessons":[null,
+        {"title":"[emphasis]Pan[/emphasis] y leche","progress":{"denominator":3}}]})";
+    const std::string week = R"("weekOneDashboard":{"state":{},"dashboard":{"itemGroups":[null,{"items":[
+        {"step":2,"itemType":"ExerciseFlow","exerciseFlow":{"lesson":{"title":"Pan y leche",
+        "progress":{"denominator":3}}}}]}]}})";
+    for (auto& [name, path, answer] : std::vector<std::array<std::string, 3>>{
+             {"ana", "/personalized-dashboard", day},
+             {"v3-lesson", "/personalized-dashboard-v3", day},
+             {"v5-week-one", "/weekone-personalized-dashboard", week},
+             {"v7-lesson", "/weekone-personalized-dashboard", week},
+             {"v7-lesson", "/weekone-personalized-dashboard", R"("personalisedDashboard":{)" + day + "}"}}) {
+        SCOPED_TRACE(name + answer);
+        Sandbox sandbox;
+        ProgrammeLearner learner(sandbox);
+        sandbox.Next(path, {.status = 200, .body = "{" + answer + "}"});
+        learner.Begin(name);
+        learner.Shot("bare-" + name + ".png");
+        EXPECT_THAT(learner.NextLessonSays(), testing::Contains("Pan y leche")) << learner.Describe();
+        EXPECT_THAT(learner.Errors(), IsEmpty());
+        learner.OpenNextLesson();
+        EXPECT_TRUE(learner.Await([&] { return !sandbox.Requests("/start-exercise").empty(); }));
+    }
+}
+
 // ---- Again and again
 
 TEST_F(RoughHandling, LessonsAndTheirChangesLeaveNothingBehind) {

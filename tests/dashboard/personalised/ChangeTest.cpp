@@ -50,16 +50,15 @@ void Show(PersonalizedDashboardState& state, const char* version, const Place& p
         auto week = Make(WeekOneDashboardPostInfoPracticeWeek{.activePracticeDay = place.day});
         auto days = Make(WeekOneDashboardItemGroup{});
         for (int step = 1; step <= 9; ++step)
-            days->items.Add(
-                Make(WeekOneDashboardItem{.step = step,
-                                          .exerciseFlow = Make(ExerciseFlowDashboardItem{
-                                              .lesson = Make(PersonalizedDashboardLesson{})})}));
+            days->items.Add(Make(WeekOneDashboardItem{.step = step,
+                                                      .exerciseFlow = Make(ExerciseFlowDashboardItem{
+                                                          .lesson = Make(PersonalizedDashboardLesson{})})}));
         state.SetResponse(Make(WeekOnePersonalizedDashboardResponse{
             .weekOneDashboard = Make(WeekOneDashboardResponse{
                 .state = Make(WeekOneState{.step = place.step}),
-                .dashboard =
-                    Make(WeekOneDashboard{.itemGroups = {days},
-                                          .postInfo = Make(WeekOneDashboardPostInfo{.practiceWeek = week})})}),
+                .dashboard = Make(
+                    WeekOneDashboard{.itemGroups = {days},
+                                     .postInfo = Make(WeekOneDashboardPostInfo{.practiceWeek = week})})}),
             .personalisedDashboard = third}));
     }
 }

@@ -245,10 +245,10 @@ void AuthenticateUser::ForgetLearning() {
 
 /// After a forced log-out the states are still those of the learner before.
 void AuthenticateUser::ForgetOtherLearners() {
-    auto user = loginState->User().Get();
-    if (!user || user->uuid == lastLearner) return;
+    auto learner = loginState->LearnerId().Get();
+    if (!learner || learner == lastLearner) return;
     if (lastLearner) ForgetLearning();
-    lastLearner = user->uuid;
+    lastLearner = learner;
 }
 
 void AuthenticateUser::ResetLevelTest() {

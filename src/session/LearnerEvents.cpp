@@ -2,7 +2,6 @@
 
 #include "core/services/TavroEventAnalytics.h"
 #include "core/util/Enumeration.h"
-#include "model/service/User.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
@@ -19,9 +18,8 @@ void LearnerEvents::Send(Model::SendEventRequest event) {
         return answer.Json();
     });
     // It may have to wait, and whoever signs in meanwhile has nothing to do with it.
-    auto isOfAnother = [state = loginState.Shared(), learner = loginState->User().Get()] {
-        auto now = state->User().Get();
-        return learner && (!now || now->uuid != learner->uuid);
+    auto isOfAnother = [state = loginState.Shared(), learner = loginState->LearnerId().Get()] {
+        return learner && state->LearnerId().Get() != learner;
     };
     queue->AddTask(Engine::Stream<Engine::Done>::Of({}).Then(
         [=](Engine::Done) { return isOfAnother() ? Engine::Stream<std::string>::Empty() : request; }));

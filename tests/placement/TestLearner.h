@@ -8,7 +8,8 @@
 
 namespace Tavro {
 
-/// Signs in somebody who has this version of the starting-level test before them.
+/// Signs in somebody who has this version of the starting-level test before them. Whose name begins with the
+/// same letter is the same learner.
 inline void SignInForTest(Engine::Container& container, int version, const char* firstName = "Ana") {
     using namespace Model;
     auto test = Make(UserFeaturesStartingLevelTest{.version = std::to_string(version), .on = true});
@@ -18,7 +19,7 @@ inline void SignInForTest(Engine::Container& container, int version, const char*
     preferences.questionnaireCompleted.Set(true);
     container.Get<LoginState>()->SetResponse(Make(LoginResponse{
         .token = "t",
-        .user = Make(User{.firstName = firstName}),
+        .user = Make(User{.uuid = {{std::uint8_t(*firstName)}}, .firstName = firstName}),
         .features = Make(UserFeatures{.questionnaire = questionnaire, .startingLevelTest = test})}));
 }
 

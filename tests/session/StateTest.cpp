@@ -89,6 +89,8 @@ TEST(LoginStateTest, TellsOnlyWhatHasChanged) {
     auto& state = world.Get<LoginState>();
     auto& language = world.Get<LocalizationContext>().uiLanguage;
     std::vector<std::string> learners;
+    int others = 0;
+    state.LearnerId().Changes(world.life, [&](auto&) { ++others; });
     state.CurrentLearner().Changes(
         world.life, [&](auto& learner) { learners.push_back(learner ? learner->firstName : "nobody"); });
 
@@ -103,8 +105,13 @@ TEST(LoginStateTest, TellsOnlyWhatHasChanged) {
     state.SetResponse(changed);
     EXPECT_EQ(language.Get(), "en");
     EXPECT_EQ(state.GetUserName(), "Mariana");
+    changed = world.Login(200);
+    changed->user->firstName = "Mari";
+    state.SetResponse(changed);
+    EXPECT_EQ(others, 1);
     state.ClearLoginState();
-    EXPECT_THAT(learners, ElementsAre("Mariana", "nobody"));
+    EXPECT_EQ(others, 2);
+    EXPECT_THAT(learners, ElementsAre("Mariana", "Mari", "nobody"));
     EXPECT_EQ(language.Get(), "es");
 }
 

@@ -10,7 +10,7 @@ static constexpr double secondsUntilNextTry = 10;
 
 ReminderSaver::ReminderSaver() {
     // A further attempt would go to the next learner's account.
-    loginState->CurrentLearner().Changes(life, [this](auto&) { saving.End(); });
+    loginState->LearnerId().Changes(life, [this](auto&) { saving.End(); });
 }
 
 ReminderSaver::~ReminderSaver() = default;

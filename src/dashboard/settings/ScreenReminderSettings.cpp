@@ -44,7 +44,7 @@ void ScreenReminderSettings::OnCreated() {
     slide = node.Add<SettingsSlide>(*settings);
     Fill();
     // What one learner chose isn't saved for the next.
-    loginState->CurrentLearner().Changes(life, [this](auto&) { Fill(); });
+    loginState->LearnerId().Changes(life, [this](auto&) { Fill(); });
 }
 
 // ---- Coming and going

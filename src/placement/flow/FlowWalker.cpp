@@ -18,9 +18,9 @@ FlowWalker::FlowWalker(int firstPageId) : firstPageId(firstPageId) {
     activeScene->scene.Subscribe(life, [this](Scene scene) {
         if (scene == Scene::SignupScene && layer) layer->Clear();
     });
-    // A link may sign somebody else in. The page stays until theirs is there, but its flow is over.
-    loginState->CurrentLearner().Changes(life, [this](auto&) {
-        if (layer) layer->answering.End();
+    // A link may sign somebody else in.
+    loginState->LearnerId().Changes(life, [this](auto& now) {
+        if (now && now != learner && layer) layer->Clear();
     });
 }
 
@@ -32,6 +32,7 @@ FlowWalker::~FlowWalker() {
 
 bool FlowWalker::Start(int itemId) {
     if (itemId == 0) itemId = firstFlow;
+    learner = loginState->LearnerId().Get();
     layer->Open();
     currentScreen = nullptr;
     auto item = Find(itemId);

@@ -2,6 +2,7 @@
 
 #include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
+#include "core/util/Uuid.h"
 #include "placement/flow/FlowLayer.h"
 #include "placement/screens/ScreenStartingLevelBase.h"
 #include "ui/screens/Layers.h"
@@ -83,6 +84,7 @@ private:
     bool showsBack = false;
     bool showsProgress = false;
     int currentQuestionId = -1;
+    std::optional<Uuid> learner; ///< whose pages these are
     Handle<Screen> currentScreen;
 };
 

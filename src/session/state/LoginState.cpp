@@ -16,16 +16,18 @@ static std::optional<Learner> LearnerOf(const LoginState::UserRef& user) {
 
 LoginState::LoginState() {
     response.Changes(life, [this](const ResponseRef& now) { user.Set(now ? now->user : nullptr); });
-    user.Changes(life, [this](const UserRef& now) { learner.Set(LearnerOf(now)); });
+    user.Changes(life, [this](const UserRef& now) {
+        learner.Set(LearnerOf(now));
+        learnerId.Set(now ? std::optional(now->uuid) : std::nullopt);
+    });
 }
 
 LoginState::~LoginState() = default;
 
 void LoginState::Initialize() {
-    // Records also change while the same learner is there, who may have chosen another language meanwhile.
-    user.Subscribe(life, [this, last = std::optional<Uuid>()](const UserRef& now) mutable {
-        auto before = std::exchange(last, now ? std::optional(now->uuid) : std::nullopt);
-        if (last && last == before) return;
+    // Not with each record: the same learner may have chosen another language meanwhile.
+    learnerId.Subscribe(life, [this](auto&) {
+        auto& now = user.Get();
         bool known = now && now->uiLanguage;
         localizationContext->SetLanguage(known ? std::optional(*now->uiLanguage) : std::nullopt);
     });

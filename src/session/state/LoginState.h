@@ -36,6 +36,8 @@ public:
     const Engine::Property<ResponseRef>& Response() const { return response; }
     const Engine::Property<UserRef>& User() const { return user; }
     const Engine::Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
+    /// Changes when somebody else comes or the learner goes, but not with a renewed record of the same one.
+    const Engine::Property<std::optional<Uuid>>& LearnerId() const { return learnerId; }
     /// What the learner's account can do; nothing when nobody is signed in.
     Model::Ref<Model::UserFeatures> Features() const;
 
@@ -55,6 +57,7 @@ private:
     Engine::Property<ResponseRef> response;
     Engine::Property<UserRef> user;
     Engine::Property<std::optional<Learner>> learner;
+    Engine::Property<std::optional<Uuid>> learnerId;
     Engine::Lifetime life;
 };
 

@@ -96,10 +96,14 @@ struct RemindersTest : testing::Test {
     T& Get() {
         return *stage.container.Get<T>();
     }
+    /// Whose name begins with the same letter is the same learner.
     void SignIn(const char* time, const char* name = "Lucía", const LevelTest& test = {"3", true, true}) {
         auto reminders = Make(Model::UserReminders{.days = {0, 2, 4}, .time = time});
         auto plan = Make(Model::UserExerciseSchedule{.minutesPerPracticeDay = 15, .practiceDaysPerWeek = 3});
-        auto user = Make(Model::User{.firstName = name, .reminders = reminders, .exerciseSchedule = plan});
+        auto user = Make(Model::User{.uuid = {{std::uint8_t(*name)}},
+                                     .firstName = name,
+                                     .reminders = reminders,
+                                     .exerciseSchedule = plan});
         Get<LoginState>().SetResponse(Make(
             Model::LoginResponse{.token = "t",
                                  .user = user,
@@ -222,6 +226,20 @@ TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
     SignIn("05:15", "Valeria");
     Tap("Back");
     EXPECT_EQ(Saved().back()->time.OrEmpty(), "05:15");
+}
+
+TEST_F(RemindersTest, ARenewedRecordChangesNothingThatWasChosen) {
+    TurnOn();
+    Open();
+    Tap("J");
+    SignIn("07:30", "Luz");
+    stage.device.http.Next("/update-reminders", {.status = 500, .body = "{}"});
+    stage.device.http.Next("/update-reminders", {.status = 200, .body = "{}"});
+    Tap("Back", 0.1f);
+    SignIn("07:30", "Lucía");
+    stage.Advance(10);
+    ASSERT_EQ(Saved().size(), 2u);
+    EXPECT_THAT(Saved()[1]->days, ElementsAre(0, 2, 3, 4));
 }
 
 TEST_F(RemindersTest, WaitForABackendThatIsAwayButNotForOneThatRefusesThem) {

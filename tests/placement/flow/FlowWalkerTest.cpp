@@ -218,16 +218,33 @@ TEST(FlowWalker, IsOverWithTheBackButton) {
 }
 
 TEST(FlowWalker, GoesWithTheLearner) {
-    FlowWorld world(8, {Page(20, InfoPrimary, 0)});
-    world.Enter();
-    world.Begin(20);
-    world.Advance(1);
-    SignInForTest(world.container, 8, "Eva"); // by a link: her own page is on its way
-    world.Tap("to 0");
-    EXPECT_THAT(world.told, IsEmpty());
-    world.Get<AuthenticateUser>().LogOut();
-    world.Advance(2);
-    EXPECT_FALSE(world.IsOpen());
+    using Change = std::function<void(FlowWorld&)>;
+    struct Case {
+        const char* what;
+        bool stays;
+        Change change;
+    };
+    for (auto& [what, stays, change] : std::vector<Case>{
+             {"a new first name", true, [](FlowWorld& world) { SignInForTest(world.container, 8, "Anita"); }},
+             {"a session that ended, and a new one", true,
+              [](FlowWorld& world) {
+                  world.Get<LoginState>().ClearLoginState();
+                  SignInForTest(world.container, 8, "Ana");
+              }},
+             {"somebody else, by a link", false,
+              [](FlowWorld& world) { SignInForTest(world.container, 8, "Eva"); }},
+             {"nobody", false, [](FlowWorld& world) { world.Get<AuthenticateUser>().LogOut(); }}}) {
+        FlowWorld world(8, {Page(20, InfoPrimary, 500)});
+        world.Enter();
+        world.Begin(20);
+        world.Advance(1);
+        change(world);
+        world.Advance(1);
+        EXPECT_EQ(world.IsOpen(), stays) << what;
+        if (!stays) continue;
+        world.Tap("to 500");
+        EXPECT_THAT(world.told, ElementsAre("back")) << what;
+    }
 }
 
 TEST(FlowWalker, IsOverAtOnceWithoutAFirstPage) {

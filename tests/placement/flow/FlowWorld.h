@@ -67,7 +67,7 @@ public:
         lesson.activeGoal.Set(Make(Model::Goal()));
         lesson.activeCourse.Set(Make(Model::Course()));
         lesson.activeLesson.Set(Make(Model::Lesson()));
-        SignInForTest(container, version, "[b]Ana <3");
+        SignInForTest(container, version, "Ana [b]<3");
     }
 
     /// To the test's dashboard.

@@ -67,7 +67,7 @@ TEST(TestTags, LeaveOutWhatNobodyKnows) {
 TEST(TestTags, ShowTheNameAsItWasTyped) {
     FlowWorld world(8, {});
     world.Enter();
-    std::string name = "<b>Hola</b>, " + EscapeMarkup("[b]Ana <3");
+    std::string name = "<b>Hola</b>, " + EscapeMarkup("Ana [b]<3");
     ExpectFilled(world, {{"[b]Hola[/b], #FIRST_NAME#", name.c_str()}});
 }
 

@@ -216,8 +216,8 @@ TEST_F(LevelTestJourney, GoesOnWhereTheAppWasClosed) {
     Reopen();
     WayGoesOn({"Vocabulario", "31", "Easy"});
     Reopen(); // in the middle of it
-    WayGoesOn({"Vocabulario", "31", "Easy", "EasyTyping", "42", "Matching", "SentenceEasy", "46", "51"});
-    taker->TakeUntil([this] { return InTest(); }); // right after the section
+    WayGoesOn({"Vocabulario", "31", "Easy", "EasyTyping", "42", "Matching", "SentenceEasy", "46"});
+    taker->TakeUntilPage(51); // that the section is done
     Reopen();
     WayGoesOn({"Gramática", "32", "SentenceMedium"});
 
@@ -234,8 +234,26 @@ TEST_F(LevelTestJourney, GoesOnWithTheQuestionAfterALesson) {
     taker->Begin("carmen");
     taker->TakeUntilPage(22);
     Reopen();
+    taker->TakeUntilPage(45); // that the advanced skip a part of the programme
+    EXPECT_EQ(Join(taker->way), "22 30 programme 40 41 44");
+    Reopen();
     taker->TakeAll();
-    EXPECT_EQ(Join(taker->way), "22 30 programme 40 41 44 45 46");
+    EXPECT_EQ(Join(taker->way), "45 46");
+}
+
+/// On a page between two lessons. Theirs comes, or the learner's own anew.
+TEST_F(LevelTestJourney, GoesToWhomALinkSignsIn) {
+    for (auto* learner : {"pablo", "hugo"}) {
+        taker = std::make_unique<LevelTestTaker>(sandbox);
+        taker->Begin("hugo");
+        taker->TakeUntilPage(41);
+        taker->device.links.opened.Fire(taker->ResetLinkOf(learner));
+        taker->Advance(5);
+        if (std::string_view(learner) == "pablo")
+            WayGoesOn({"1", "2", "Cómo funciona"});
+        else
+            WayGoesOn({"Vocabulario", "31", "Easy"});
+    }
 }
 
 // ---- With failures

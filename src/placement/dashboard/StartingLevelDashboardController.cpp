@@ -15,8 +15,6 @@
 #include "ui/UIExtensions.h"
 #include "ui/widgets/AnimatedLogo.h"
 
-#include <algorithm>
-
 namespace Tavro::UI {
 
 using namespace Model;
@@ -45,10 +43,7 @@ void StartingLevelDashboardController::OnFirstFrame() {
         ShowItems();
         // After a lesson, the page that follows it may be on view.
         SetFlowEnd([this] { OnBackToHere(); });
-        if (!CameFromLesson()) {
-            flowController->HideAndClear(); // a page of somebody else's
-            GoOnWithFlow();
-        }
+        if (auto resumed = test->TakeResumePoint()) GoOn(*resumed);
         Start();
     } catch (...) {
         errorHandler->DoErrorAction("Starting level dashboard controller", std::current_exception());
@@ -71,46 +66,16 @@ void StartingLevelDashboardController::ShowItems() {
 
 // ---- Flows
 
-static bool IsBeforeLesson(const Model::StartingLevelDashboard& dashboard, int page) {
-    return std::ranges::any_of(dashboard.dashboardItems, [page](auto& item) {
-        return item && item->preFlowId == page && item->itemType == ItemType::Exercise;
-    });
-}
-
-/// Whether pages lead from one to the other.
-static bool LeadsTo(const List<Ref<StartingLevelItem>>& items, int from, int to) {
-    std::vector<int> known{from};
-    for (size_t i = 0; i < known.size(); ++i) {
-        if (known[i] == to) return true;
-        auto item = std::ranges::find_if(items, [&](auto& item) { return item && item->id == known[i]; });
-        if (item == items.end()) continue;
-        for (auto* options : {&(*item)->options, &(*item)->hiddenContinuation})
-            for (auto& option : *options)
-                if (option && std::ranges::count(known, option->followUpQuestion) == 0)
-                    known.push_back(option->followUpQuestion);
-    }
-    return false;
-}
-
-/// Whoever closed the app within a flow goes on there.
-void StartingLevelDashboardController::GoOnWithFlow() {
-    auto dashboard = test->StartingLevelDashboard();
-    if (!dashboard) return;
-    int page = test->State()->viewId;
-    if (test->State()->step < 0)
-        page = dashboard->introFlowId;
-    else if (authenticateUser->IsSLTv4Plus() &&
-             (test->State()->inExerciseFlow || IsBeforeLesson(*dashboard, page)))
-        return;
-    if (page < 0) return;
-    if (LeadsTo(test->StartingLevelItems(), dashboard->postFlowId, page))
-        SetFlowEnd([this] { ending = EndTest(); });
-    flowController->Init(page);
+/// What was there before belongs to whoever was signed in then.
+void StartingLevelDashboardController::GoOn(const ResumePoint& from) {
+    if (from.page < 0) return flowController->HideAndClear();
+    if (from.where == ResumePoint::Where::LastFlow) SetFlowEnd([this] { ending = EndTest(); });
+    flowController->Init(from.page);
 }
 
 void StartingLevelDashboardController::OnStartExercise(const StartingLevelDashboardItem& item) {
     if (!item.itemType) return;
-    test->selectedID = item.id;
+    test->BeginItem(item.id);
     if (item.itemType == ItemType::InfoFlow) {
         StartInfoFlow(item.flowId, [this] { OnBackToHere(); });
     } else if (authenticateUser->IsSLTv4Plus()) {
@@ -157,7 +122,6 @@ void StartingLevelDashboardController::BackFromFlow() {
 
 /// The lesson begins by itself.
 void StartingLevelDashboardController::StartExercise() {
-    if (authenticateUser->IsSLTv4Plus()) sltV2->ResumeSection();
     NextLesson next = NextTestLesson(*test);
     next.resetLesson = authenticateUser->IsSLTv4Plus() && sltV2->ResetLesson();
     lessonStart.Start(*splash, screenLessonFactory->Create(*content),

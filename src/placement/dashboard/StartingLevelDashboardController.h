@@ -9,6 +9,7 @@
 namespace Tavro {
 struct ApplicationStateSignals;
 class ErrorHandler;
+struct ResumePoint;
 class StartingLevelTestStateV2;
 } // namespace Tavro
 
@@ -35,7 +36,7 @@ private:
 
     Scene ExerciseSceneOfThisVersion() const;
     void ShowItems();
-    void GoOnWithFlow();
+    void GoOn(const ResumePoint& from);
 
     // ---- Flows
     void OnStartExercise(const Model::StartingLevelDashboardItem& item);

@@ -22,6 +22,7 @@ void StartingLevelTestState::Reset() {
     saver.Forget();
     response = nullptr;
     state = Beginning();
+    resumePoint.reset();
     hasLearner = false;
     userLevelDictionary.clear();
     perfectAnswers.clear();
@@ -40,6 +41,7 @@ void StartingLevelTestState::SetResponse(const Ref<SLTDashboardResponse>& next) 
 }
 
 void StartingLevelTestState::TakeState() {
+    resumePoint = FindResumePoint(*response, *state, false);
     if (state->answers.empty()) {
         state->userLevel = state->initialLevel;
         return;
@@ -145,6 +147,11 @@ void StartingLevelTestState::CreateEndFlow(const std::function<void()>& trackLev
 }
 
 // ---- Lessons
+
+void StartingLevelTestState::BeginItem(int itemId) {
+    selectedID = itemId;
+    state->step = std::max(state->step, 0);
+}
 
 /// A course for each level, and in it a lesson for each answer.
 TestLesson StartingLevelTestState::ChooseLesson() {

@@ -3,6 +3,7 @@
 #include "engine/reactive/Property.h"
 #include "model/service/Dashboard.h"
 #include "model/service/StartingLevelDashboard.h"
+#include "placement/state/ResumePoint.h"
 #include "placement/state/TestStateSaver.h"
 #include "session/state/LevelTestState.h"
 
@@ -39,7 +40,12 @@ public:
     Model::List<Ref<Model::StartingLevelItem>> StartingLevelItems() const;
     Ref<Model::Goal> Goal() const { return response ? response->startingLevelGoal : nullptr; }
 
+    /// For the first dashboard after the sign-in: nothing for those who come from a lesson.
+    std::optional<ResumePoint> TakeResumePoint() { return std::exchange(resumePoint, std::nullopt); }
+
     // ---- Lessons
+    /// The dashboard's item that can be begun was, perhaps without the introduction that comes before all.
+    void BeginItem(int itemId);
     virtual TestLesson ChooseLesson();
     virtual Model::UserLevel GetCurrentLessonLevel() const;
 
@@ -79,6 +85,7 @@ protected:
 
     Ref<Model::SLTDashboardResponse> response;
     Ref<Model::StartingLevelState> state;
+    std::optional<ResumePoint> resumePoint;
 
 private:
     void CheckValidity();

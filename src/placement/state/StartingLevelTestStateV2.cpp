@@ -36,6 +36,7 @@ void StartingLevelTestStateV2::Reset() {
     events.Forget();
     userLevels.clear();
     sessionItemResults.clear();
+    lessonRecordings = {};
     skipCount = 0;
     sessionItemsResultScore = 0;
     nextCorrect = writingQuestionAnswerWasOk = false;
@@ -51,6 +52,11 @@ void StartingLevelTestStateV2::TakeState() {
         if (known) userLevels[known->testType] = known->userlevel;
     LevelsToState();
     if (!state->vokonResults) state->vokonResults = noRecordings;
+
+    resumePoint = FindResumePoint(*response, *state, true);
+    if (resumePoint->where != ResumePoint::Where::NextSection) return;
+    IncreaseStep();
+    ClearIndices();
 }
 
 void StartingLevelTestStateV2::LevelsToState() {
@@ -112,12 +118,6 @@ bool StartingLevelTestStateV2::IsLaterWriting() const {
 
 // ---- A lesson begins
 
-void StartingLevelTestStateV2::ResumeSection() {
-    state->testIndex = std::min(state->testIndex, 1);
-    if (IsShortTest())
-        state->speakingLessonIndex = std::min(state->speakingLessonIndex, shortSpeakingLessons - 1);
-}
-
 TestLesson StartingLevelTestStateV2::ChooseLesson() {
     SkillArea skill = CurrentSkillArea();
     if (skill == SkillArea::NotDefined) return {};
@@ -127,9 +127,11 @@ TestLesson StartingLevelTestStateV2::ChooseLesson() {
     }
     int course = state->step - 1 + (IsShortTest() ? 0 : maxStep);
     if (skill == SkillArea::Speaking) {
-        int lesson = state->speakingLessonIndex;
+        int& lesson = state->speakingLessonIndex;
         if (IsOnLongTestSection())
-            lesson = std::clamp(lesson + int(LevelOf(SkillArea::Vocabulary)) - 7, 0, maxLessonIndex);
+            return LessonAt(course,
+                            std::clamp(lesson + int(LevelOf(SkillArea::Vocabulary)) - 7, 0, maxLessonIndex));
+        lesson = std::min(lesson, shortSpeakingLessons - 1); // what follows the last one wasn't answered
         return LessonAt(course, lesson);
     }
     SetLevel(skill, std::max(LevelOf(skill), UserLevel::Basic)); // there are no lessons below
@@ -141,6 +143,7 @@ UserLevel StartingLevelTestStateV2::GetCurrentLessonLevel() const {
 }
 
 void StartingLevelTestStateV2::LessonStarted() {
+    if (sessionItemResults.empty()) lessonRecordings = {};
     events.LessonStarted(Place());
 }
 
@@ -150,7 +153,7 @@ void StartingLevelTestStateV2::AddResult(const Ref<SessionItemResult>& result, f
 }
 
 void StartingLevelTestStateV2::AddVokonResult(const Ref<VokonResponse>& response) {
-    state->vokonResults.Add(response);
+    lessonRecordings.Add(response);
 }
 
 // ---- A lesson ends
@@ -162,6 +165,7 @@ StartingLevelTestStateV2::LessonEnd StartingLevelTestStateV2::FinishLesson() {
     if (CurrentSkillArea() == SkillArea::Speaking && IsShortTest()) {
         events.Feedback(Place());
         end.startsNext = state->speakingLessonIndex < shortSpeakingLessons;
+        if (end.startsNext) KeepRecordings();
     } else if (CurrentSkillArea() == SkillArea::Speaking) {
         SetLevel(SkillArea::Speaking, LevelScores::Speaking(userLevels));
     } else if (IsLaterWriting()) {
@@ -217,9 +221,15 @@ int StartingLevelTestStateV2::NextPage(bool passed) {
 
 // ---- Answers
 
+void StartingLevelTestStateV2::KeepRecordings() {
+    for (auto& recording : std::exchange(lessonRecordings, {}))
+        state->vokonResults.Add(recording);
+}
+
 void StartingLevelTestStateV2::HandleUserAnswer(int answer, const std::function<void()>&) {
     SkillArea skill = CurrentSkillArea();
     if (skill == SkillArea::NotDefined) return log.Error("An answer on a level, outside of the sections");
+    KeepRecordings();
     events.LearnerAgreed(answer > 0);
     auto judged = Place();
     if (skill == SkillArea::Speaking) {
@@ -321,7 +331,10 @@ std::string StartingLevelTestStateV2::GetShortTitle() const {
 }
 
 std::string StartingLevelTestStateV2::GetPhonemesEvaluation(std::string_view phoneme) const {
-    return EvaluatePhoneme(state->vokonResults, phoneme);
+    auto all = state->vokonResults;
+    for (auto& recording : lessonRecordings)
+        all.Add(recording);
+    return EvaluatePhoneme(all, phoneme);
 }
 
 Ref<UserLevelsInSkillBasedSlt> StartingLevelTestStateV2::GetCurrentUserLevels() const {

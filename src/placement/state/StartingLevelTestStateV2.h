@@ -30,13 +30,12 @@ public:
     bool IsLaterWriting() const;
 
     // ---- Lessons
-    /// A part that was interrupted on its last page begins with its last lesson again.
-    void ResumeSection();
     TestLesson ChooseLesson() override;
     Model::UserLevel GetCurrentLessonLevel() const override;
     /// Nothing of the lesson is known here, so the backend begins it anew.
     bool ResetLesson() const { return sessionItemResults.empty(); }
 
+    /// Its first item has come, whether it begins or goes on.
     void LessonStarted();
     void AddResult(const Model::Ref<Model::SessionItemResult>& result, float score);
     void AddVokonResult(const Model::Ref<Model::VokonResponse>& response);
@@ -85,6 +84,8 @@ private:
     Model::UserLevel LevelOf(Model::SkillArea skill) const;
     void SetLevel(Model::SkillArea skill, Model::UserLevel level);
     void LevelsToState();
+    /// The learner won't do this lesson again.
+    void KeepRecordings();
     void MoveLevel(int index, int by);
     Model::Ref<Model::StartingLevelResultThreshold> Threshold() const;
     bool IsLevelProficiency(float score);
@@ -98,7 +99,8 @@ private:
     LevelScores::SkillLevels userLevels;
     std::vector<Model::Ref<Model::SessionItemResult>> sessionItemResults; ///< of the lesson that runs
     float sessionItemsResultScore = 0;
-    bool nextCorrect = false; ///< the last lesson was passed
+    Model::List<Model::Ref<Model::VokonResponse>> lessonRecordings; ///< of one that may begin anew
+    bool nextCorrect = false;                                       ///< the last lesson was passed
     bool writingQuestionAnswerWasOk = false;
 };
 

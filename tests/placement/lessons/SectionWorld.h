@@ -42,7 +42,6 @@ public:
     }
     /// As the test's dashboard does.
     void StartLesson() {
-        Test().ResumeSection();
         NextLesson next = NextTestLesson(Test());
         next.resetLesson = Test().ResetLesson();
         session->Start(next).Subscribe(

@@ -64,6 +64,18 @@ TEST(LevelQuestionsTest, GoOnWhereTheyStoppedOnAnotherDay) {
     EXPECT_FALSE(world.First().State()->levelFound);
 }
 
+TEST(LevelQuestionsTest, TheFirstItemIsDoneOnceAlsoWithoutTheIntroduction) {
+    for (auto* version : {"2", "8"}) {
+        LevelTestWorld world;
+        world.Enter(version);
+        StartingLevelTestState& test = version[0] == '2' ? world.First() : world.Later();
+        ASSERT_EQ(test.State()->step, -1);
+        test.BeginItem(0);
+        test.IncreaseStep();
+        EXPECT_EQ(test.State()->step, 1) << version;
+    }
+}
+
 TEST(LevelQuestionsTest, WhoeverHasDoneAllItemsHasALevel) {
     LevelTestWorld world;
     world.state->userLevel = Elementary;

@@ -23,10 +23,12 @@ struct SectionsTest : testing::Test {
         world.Enter(version);
     }
     /// Plays the next lesson as the app does, and gives its id.
-    int Play(std::vector<float> scores) {
+    int Play(
+        std::vector<float> scores, const std::function<void()>& meanwhile = [] {}) {
         auto chosen = test.ChooseLesson();
         world.Get<ExerciseState>().activeLesson.Set(chosen.lesson);
         test.LessonStarted();
+        meanwhile();
         for (float score : scores)
             test.AddResult(
                 Make(SessionItemResult{.resultCode = score == 1  ? SessionItemResultCode::Correct
@@ -37,6 +39,23 @@ struct SectionsTest : testing::Test {
         return chosen.lesson->lessonId;
     }
     void Answer(int answer) { test.HandleUserAnswer(answer, nullptr); }
+    void Say(bool well) {
+        auto meta =
+            Make(TalpenMeta{.taggedTranscript = "", .targets = {Make(Target{.word = "", .phoneme = "th"})}});
+        test.AddVokonResult(
+            Make(VokonResponse{.errorClass = well ? ErrorClass::Correct : ErrorClass::MisRecognized,
+                               .talpenResponse = Make(TalpenResponse{.talpenMeta = meta})}));
+    }
+    /// A lesson of one sentence.
+    int Speak(bool well) {
+        return Play({1}, [=, this] { Say(well); });
+    }
+    /// The app was closed: only what was saved is left.
+    void Reopen() {
+        world.stage.Advance(1);
+        world.state = world.Saves().back();
+        world.Enter(*world.state->version);
+    }
     UserLevel Level(SkillArea skill) const { return *FromName<UserLevel>(test.GetLevel(skill)); }
 
     /// Since the last call.
@@ -168,12 +187,39 @@ TEST_F(SectionsTest, LaterWritingIsOneLongLesson) {
     EXPECT_EQ(Level(SkillArea::Writing), Basic);
 }
 
-TEST_F(SectionsTest, ASectionInterruptedOnItsLastPageRepeatsItsLongLesson) {
+TEST_F(SectionsTest, WhoClosedTheAppOnASectionsLastPageGoesOnWithTheNext) {
     world.state->testIndex = 2;
-    Begin(SkillArea::Reading);
-    test.ResumeSection();
-    EXPECT_EQ(Play({1}), 90);
-    EXPECT_EQ(end.flowId, 341);
+    for (SkillArea section : {SkillArea::Reading, SkillArea::Speaking}) {
+        Begin(section);
+        EXPECT_EQ(test.State()->step, int(section) + 1);
+        EXPECT_TRUE(test.IsShortTest());
+        EXPECT_EQ(test.State()->levelFound, section == SkillArea::Speaking);
+        EXPECT_EQ(test.TakeResumePoint()->page, -1);
+        EXPECT_FALSE(test.TakeResumePoint()) << "for whoever comes from a lesson";
+    }
+}
+
+TEST_F(SectionsTest, ALessonThatBeginsAnewForgetsWhatWasSaidInIt) {
+    constexpr bool well = true, badly = false;
+    Begin(SkillArea::Speaking);
+    for (int lesson = 0; lesson < 3; ++lesson)
+        Speak(well);
+    Speak(badly);
+    Reopen(); // on the question that follows it
+    EXPECT_EQ(Speak(well), 63);
+    Answer(agrees);
+
+    Say(badly);
+    test.AddResult(Make(SessionItemResult{}), 0);
+    test.UpdateFlowId(36); // back on the dashboard, the learner is about to go on with it
+    Reopen();
+    Speak(badly);
+    EXPECT_EQ(test.GetPhonemesEvaluation("th"), "improvement areas detected");
+    Reopen();
+    Speak(well);
+    EXPECT_EQ(test.GetPhonemesEvaluation("th"), "good pronunciation");
+    Answer(agrees);
+    EXPECT_EQ(test.State()->vokonResults.size(), 5u);
 }
 
 TEST_F(SectionsTest, TheTestEndsOnceWithItsOverallLevel) {

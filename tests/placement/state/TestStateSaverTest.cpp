@@ -67,7 +67,7 @@ TEST_F(TestStateSaverTest, WhoWaitsHearsOfAFailureAndTheNextHasItAll) {
             world.life,
             [&](bool) {
                 over = true;
-                test.AddVokonResult(nullptr);
+                test.State()->weeklyPracticeDays = 5;
                 test.Save(); // from within the news
             },
             nullptr);
@@ -81,7 +81,7 @@ TEST_F(TestStateSaverTest, WhoWaitsHearsOfAFailureAndTheNextHasItAll) {
     };
     world.stage.Advance(5);
     EXPECT_TRUE(world.Saves().back()->completed);
-    EXPECT_EQ(world.Saves().back()->vokonResults.size(), 1u);
+    EXPECT_EQ(world.Saves().back()->weeklyPracticeDays, 5);
     EXPECT_FALSE(test.Saving().Get());
 }
 

@@ -9,6 +9,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
+#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "lesson/FlowTutorialController.h"
 #include "media/pictures/ImageUrlResolver.h"
@@ -23,7 +24,9 @@ namespace {
 
 constexpr float sheetOverlap = 34; ///< it covers the picture's lower edge
 constexpr float pictureHeight = 262;
-constexpr float dimmed = 0.4f;
+constexpr float roomForMenu = 22; ///< with the shade
+constexpr float shadeAboveText = 80;
+constexpr float shadeStrength = 0.7f; ///< white is readable on it, whatever is below
 
 constexpr float headerToDay = 24;
 constexpr float betweenDays = 20;
@@ -48,17 +51,24 @@ void StartingLevelViewDashboard::Look(Build b) {
     LookOfFooter(sheet);
 }
 
+/// The picture may be light where the texts stand.
 void StartingLevelViewDashboard::LookOfHeader(Build b) {
-    Build header = b.Column({.padding = Edges::Sides(Space::headingMargin, betweenDays),
-                             .gap = Space::titleToText,
-                             .align = Align::LowerLeft});
+    Build header = b.Column({.padding = {0, roomForMenu, 0, betweenDays}, .align = Align::LowerLeft});
     header.Target().GetOrAdd<LayoutElement>().SetMinHeight(pictureHeight - sheetOverlap);
-    Build behind = header.Inset({0, 0, 0, -sheetOverlap}).Box();
-    behind.Target().Add<LayoutElement>().SetIgnored(true);
-    goalImage = behind.Inset({}).Add<ImageContainerFetched>();
-    behind.Fill({.fill = Colours::night.WithAlpha(dimmed)});
-    preTitle = header.Text(Type::title.In(Colours::white));
-    preDescription = header.Text(Type::small.In(Colours::white));
+    Build picture = header.Inset({0, 0, 0, -sheetOverlap}).Box();
+    picture.Target().Add<LayoutElement>().SetIgnored(true);
+    goalImage = picture.Inset({}).Add<ImageContainerFetched>();
+
+    Build texts = header.Column({.padding = {Space::headingMargin, shadeAboveText, Space::headingMargin, 0},
+                                 .gap = Space::titleToText});
+    Build shade = texts.Inset({0, 0, 0, -betweenDays - sheetOverlap}).Box();
+    shade.Target().Add<LayoutElement>().SetIgnored(true);
+    constexpr Colour night = Colours::night.WithAlpha(shadeStrength);
+    shade.Pin({0.5f, 1}, {Stage::canvasWidth, shadeAboveText})
+        .Fill({.gradient = Gradient{night.WithAlpha(0), night}});
+    shade.Inset({0, shadeAboveText, 0, 0}).Fill({.fill = night});
+    preTitle = texts.Text(Type::title.In(Colours::white));
+    preDescription = texts.Text(Type::small.In(Colours::white));
 }
 
 void StartingLevelViewDashboardV2::LookOfHeader(Build b) {

@@ -1,4 +1,6 @@
 #include "dashboard/shared/SkillBasedLessonButton.h"
+#include "engine/draw/Compositor.h"
+#include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/ScrollArea.h"
 #include "lesson/LessonWorld.h"
@@ -109,6 +111,37 @@ TEST(TestPage, Pictures) {
                           std::to_string(height) + ".png");
             }
         }
+    }
+}
+
+/// Of white to a colour: 4.5 is enough for small texts.
+double ContrastOfWhite(uint32_t pixel) {
+    auto linear = [pixel](int shift) {
+        double value = (pixel >> shift & 0xFF) / 255.;
+        return value <= 0.04045 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4);
+    };
+    return 1.05 / (0.2126 * linear(16) + 0.7152 * linear(8) + 0.0722 * linear(0) + 0.05);
+}
+
+TEST(TestPage, WhiteTextsAreReadableOnLightHouses) {
+    TestPage page(1);
+    page.Show(0);
+    page.Advance(2);
+    for (auto& thing : page.Things()) {
+        auto& header = page.data.dashboard->preInfo;
+        if (thing.text != header->title && thing.text != header->description) continue;
+        thing.node->GetOrAdd<Engine::Group>().SetAlpha(0);
+        page.Advance();
+        const Compositor& picture = page.stage.Picture();
+        float density = float(picture.Width()) / Stage::canvasWidth;
+        double worst = 21;
+        for (float y = thing.box.y; y < thing.box.Top(); ++y)
+            for (float x = thing.box.x; x < thing.box.Right(); ++x) {
+                int column = int(x * density) + picture.Width() / 2;
+                int row = picture.Height() / 2 - int(y * density);
+                worst = std::min(worst, ContrastOfWhite(picture.Pixels()[row * picture.Width() + column]));
+            }
+        EXPECT_GE(worst, 4.5) << thing.text;
     }
 }
 

@@ -1,4 +1,5 @@
-#include "LearnerOnPhone.h"
+#include "LevelTestTaker.h"
+#include "ui/overlays/Spinner.h"
 
 #include <algorithm>
 
@@ -115,6 +116,64 @@ TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
                 << step.request << " after " << seconds << " s\n"
                 << way.Describe();
     }
+}
+
+// ---- Nobody looks at a page that says nothing for longer than a second
+
+bool ShowsSpinner(AppOnPhone& phone) {
+    for (auto* spinner : phone.Root().GetInChildren<UI::Spinner>())
+        if (spinner->IsShown()) return true;
+    return false;
+}
+
+/// On each kind of dashboard.
+TEST(SilentServer, ALessonThatDoesntComeHasAWayBack) {
+    struct Case {
+        std::string learner;
+        std::function<void(LevelTestTaker&)> untilLesson;
+        std::string start;
+    };
+    for (auto& [learner, untilLesson, start] : std::vector<Case>{
+             {"lucia", [](auto& phone) { phone.Tap("En la cafetería"); }, "Empezar la lección 4"},
+             {"v7-lesson", [](auto& phone) { phone.Arrive(); }, ""},
+             {"carmen",
+              [](auto& phone) {
+                  phone.TakeUntilPage(1);
+                  phone.Tap("Empezar");
+              },
+              "Primera lección"},
+             {"hugo", [](auto& phone) { phone.TakeUntilPage(31); }, "Empezar"}}) {
+        Sandbox sandbox;
+        LevelTestTaker phone(sandbox);
+        phone.Begin(learner);
+        untilLesson(phone);
+        auto startLesson = [&] { start.empty() ? phone.Tap(*phone.NextLesson()) : phone.Tap(start); };
+        phone.LoseServer();
+        startLesson();
+        phone.Advance(2);
+        EXPECT_TRUE(ShowsSpinner(phone)) << learner;
+        phone.Shot("silent-before-lesson-" + learner + ".png");
+        phone.Tap("Back");
+        phone.Advance(1);
+        EXPECT_FALSE(ShowsSpinner(phone)) << learner;
+        phone.Shot("silent-back-" + learner + ".png");
+    }
+}
+
+TEST(SilentServer, TheEndOfTheLevelTestShowsThatItTakesTime) {
+    Sandbox sandbox;
+    LevelTestTaker taker(sandbox);
+    taker.Begin("carmen");
+    taker.TakeUntilPage(46);
+    taker.LoseServer();
+    taker.Tap("Ahora no");
+    taker.Advance(2.5f);
+    EXPECT_TRUE(ShowsSpinner(taker));
+    taker.Shot("silent-end-of-test.png");
+    taker.ServerIsBack();
+    taker.TakeAll();
+    taker.Advance(2);
+    EXPECT_FALSE(ShowsSpinner(taker));
 }
 
 } // namespace

@@ -32,7 +32,7 @@ struct SplashTest : testing::Test {
     }
     PlainSplash& Open() {
         auto& splash = all.Add<PlainSplash>();
-        presenter.Open(splash);
+        presenter.Open(splash, ScreenSkeleton::Style::Lesson, {});
         return splash;
     }
     size_t Lessons() { return stage.Get<Scenes>().Loaded().size(); }

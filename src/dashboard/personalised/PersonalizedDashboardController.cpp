@@ -24,7 +24,6 @@ using namespace Model;
 static constexpr float logoSeconds = 1;
 static constexpr float backendCounts = 5; // skipped lessons, a little later than others
 static constexpr float pageSettles = 1;
-static constexpr float patience = 1; // before a spinner comes
 
 PersonalizedDashboardController::PersonalizedDashboardController() = default;
 PersonalizedDashboardController::~PersonalizedDashboardController() = default;
@@ -241,17 +240,11 @@ void PersonalizedDashboardController::LeavePages() {
 /// Behind the closed logo, the whole programme takes the first week's place.
 void PersonalizedDashboardController::EndFirstWeek() {
     cover = Cover::ClosedLogo;
-    endOfWeek = ShowSpinnerLater();
+    ShowSpinnerLater();
     state->Refresh({}, {*this, [this](std::exception_ptr error) {
-                            endOfWeek = Routine();
                             HideSpinner();
                             OnError(error, "personalizedDashboard", [this] { EndFirstWeek(); });
                         }});
-}
-
-Routine PersonalizedDashboardController::ShowSpinnerLater() {
-    co_await Seconds(patience);
-    ShowSpinner();
 }
 
 Routine PersonalizedDashboardController::OpenLogo() {

@@ -59,7 +59,6 @@ private:
     /// Back to the dashboard, whoever's it is by now.
     void LeavePages();
     void EndFirstWeek();
-    Routine ShowSpinnerLater();
     Routine OpenLogo();
 
     Handle<ScrollViewPdV3> page;

@@ -24,6 +24,7 @@
 namespace Tavro::UI {
 
 static constexpr float menuOpens = 0.3f;
+static constexpr float patience = 1;
 
 DashboardControllerBase::DashboardControllerBase() = default;
 DashboardControllerBase::~DashboardControllerBase() = default;
@@ -119,7 +120,17 @@ void DashboardControllerBase::ShowSpinner() {
     loadingSpinner->Show(popupCanvas->Parent());
 }
 
+void DashboardControllerBase::ShowSpinnerLater() {
+    waiting = LosePatience();
+}
+
+Routine DashboardControllerBase::LosePatience() {
+    co_await Seconds(patience);
+    ShowSpinner();
+}
+
 void DashboardControllerBase::HideSpinner() {
+    waiting = Routine();
     if (loadingSpinner) loadingSpinner->Hide();
 }
 

@@ -49,6 +49,8 @@ public:
                  std::function<void()> onRead = {});
 
     void ShowSpinner();
+    /// For what is usually quick: the spinner comes after a second.
+    void ShowSpinnerLater();
     void HideSpinner();
 
 protected:
@@ -94,8 +96,10 @@ private:
 
     void RequestNotificationPermission();
     Routine EnableMenuButtonAgain();
+    Routine LosePatience();
 
     Handle<Spinner> loadingSpinner;
+    RoutineSlot waiting;
     ForcedLogout forcedLogout;
     Inject<Factory<Spinner>, "spinner"> spinnerFactory;
     Inject<Factory<PopupError>> errorPopupFactory;

@@ -4,10 +4,12 @@
 #include "engine/scene/Stage.h"
 #include "lesson/screens/ScreenLessonStartBase.h"
 #include "ui/UIExtensions.h"
+#include "ui/controls/IconButtonBase.h"
 
 namespace Tavro::UI {
 
 static constexpr float dimmed = 0.6f;
+static constexpr float patience = 1;
 
 void LessonSplashPresenter::OnCreated() {
     pageGroup = page->GetOrAdd<Engine::Group>();
@@ -22,7 +24,8 @@ void LessonSplashPresenter::PrepareNight() {
     });
 }
 
-void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton) {
+void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton,
+                                 BoundAction<> onBack) {
     CloseAtOnce();
     state = State::SlidingIn;
     start.Begin();
@@ -44,10 +47,33 @@ void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, Screen
         state = State::Open;
         Reveal();
     }));
+    waiting = start.Keep(LosePatience(skeleton == ScreenSkeleton::Style::Lesson, std::move(onBack)));
+}
+
+Routine LessonSplashPresenter::LosePatience(bool onNight, BoundAction<> onBack) {
+    co_await Seconds(patience);
+    spinner.Show(splash->node);
+    auto& button =
+        Build(splash->node)
+            .At(4, 50, Space::touch, Space::touch, Hold::Top)
+            .Named("Back")
+            .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::back,
+                                                 .iconColour = onNight ? Colours::white : Colours::ink,
+                                                 .press = IconButtonStyle::Press::NoPlate,
+                                                 .plate = false});
+    button.SetData({.onPointerClicked = std::move(onBack)});
+    backButton = button.node;
+}
+
+void LessonSplashPresenter::StopWaiting() {
+    waiting = Routine();
+    spinner.Hide();
+    if (backButton) backButton->Destroy();
 }
 
 void LessonSplashPresenter::Fill(const std::function<void()>& fill) {
     if (!splash || state == State::SlidingOut) return;
+    StopWaiting();
     fill();
     Reveal();
 }
@@ -57,6 +83,7 @@ void LessonSplashPresenter::Reveal() {
 }
 
 void LessonSplashPresenter::ShutOff() {
+    StopWaiting();
     if (splash) splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
 }
 

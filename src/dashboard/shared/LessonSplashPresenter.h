@@ -1,9 +1,11 @@
 #pragma once
 
+#include "core/util/BoundAction.h"
 #include "core/util/Scene.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Scenes.h"
 #include "lesson/screens/ScreenSkeleton.h"
+#include "ui/overlays/Spinner.h"
 #include "ui/screens/ScreenRun.h"
 #include "ui/theme/AnimationParams.h"
 #include "ui/theme/Art.h"
@@ -19,7 +21,7 @@ class ScreenLessonStartBase;
 /// Brings a lesson's splash over a dashboard while the lesson starts, and takes it away again. Stands in the
 /// node that holds the dashboard's page; the splash comes beside the page, which gives way to it.
 ///
-///     splash->Open(screenLessonFactory->Create(*content));
+///     splash->Open(screenLessonFactory->Create(*content), ScreenSkeleton::Style::Lesson, goBack);
 ///     answer.Subscribe(splash->start.life, ...);
 ///     co_await splash->LoadLesson(Scene::ExerciseScene);
 ///
@@ -31,9 +33,9 @@ public:
 
     explicit LessonSplashPresenter(Node& page) : page(page) {}
 
-    /// With its skeleton. One that is still there goes at once.
-    void Open(Handle<ScreenLessonStartBase> newSplash,
-              ScreenSkeleton::Style skeleton = ScreenSkeleton::Style::Lesson);
+    /// With its skeleton, and with a spinner and a way back once that takes longer than a second. A splash
+    /// that is still there goes at once.
+    void Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton, BoundAction<> onBack);
     /// `fill` gives the splash its content, which is shown once the slide has ended, too.
     void Fill(const std::function<void()>& fill);
     /// What it shows can't be tapped any more.
@@ -56,6 +58,8 @@ private:
     void OnCreated() override;
     void OnDestroyed() override { UnloadLesson(); }
     Routine Load(Scene scene);
+    Routine LosePatience(bool onNight, BoundAction<> onBack);
+    void StopWaiting();
     Sequence Slide(float splashX, float pageX);
     void Reveal();
     void Clear();
@@ -69,6 +73,9 @@ private:
     Handle<Node> page;
     Handle<Engine::Group> pageGroup;
     Handle<ScreenLessonStartBase> splash;
+    OwnSpinner spinner;
+    Handle<Node> backButton; ///< until the splash has its own
+    RoutineSlot waiting;
     Handle<Node> lesson; ///< the scene behind the splash
     TweenSlot slide;
     State state = State::Closed;

@@ -21,11 +21,12 @@ LessonStart::~LessonStart() = default;
 void LessonStart::Start(LessonSplashPresenter& presenter, ScreenLessonStartBase& screen, Way next) {
     way = std::move(next);
     splash = presenter;
-    splash->Open(screen, way.fill ? ScreenSkeleton::Style::Lesson : ScreenSkeleton::Style::Exercise);
+    BoundAction<> goBack{dashboard, [&page = dashboard] { page.HideLessonSplash(); }};
+    splash->Open(screen, way.fill ? ScreenSkeleton::Style::Lesson : ScreenSkeleton::Style::Exercise, goBack);
     run.Begin();
     run.EndWith(splash->start);
     session.Start(way.lesson).Subscribe(run.life, [this](auto answer) { OnAnswer(answer); });
-    errorHandler->errorAction.Set(dashboard, [&page = dashboard] { page.HideLessonSplash(); });
+    errorHandler->errorAction = goBack;
     muteSwitch->EnforceMuteSwitch();
 }
 

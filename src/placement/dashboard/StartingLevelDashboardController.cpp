@@ -148,6 +148,7 @@ Routine StartingLevelDashboardController::EndTest() {
     flowController->ShowLogoAnimation();
     tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState, "1"));
     test->Complete();
+    ShowSpinnerLater();
     co_await First<bool>(test->Saving(), [](bool saving) { return !saving; });
     way.Go();
 }

@@ -66,7 +66,13 @@ private:
     Inject<ErrorHandler> errorHandler;
     Inject<ApplicationStateSignals> signals;
     LessonStart lessonStart{*this};
-    WayToDashboard way{{.origin = "SLT_dashboard", .onAnswer = [] {}, .tryAgain = [this] { way.Go(); }}};
+    WayToDashboard way{{.origin = "SLT_dashboard",
+                        .onAnswer = [this] { HideSpinner(); },
+                        .tryAgain =
+                            [this] {
+                                ShowSpinnerLater();
+                                way.Go();
+                            }}};
 };
 
 } // namespace Tavro::UI

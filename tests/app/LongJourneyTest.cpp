@@ -165,8 +165,7 @@ struct LongJourney : testing::TestWithParam<bool> {
 
     void ChooseReminders() {
         LoseBackendAt("/update-reminders", 0, false); // what she chooses has to wait
-        marisol->TapAll({"Menu", "Ajustes", "Recordatorios de práctica", "Switch", "Abrir ajustes", "J",
-                         "Back", "Back", "Exit"});
+        marisol->TapAll({"Menu", "Ajustes", "Recordatorios de práctica", "J", "Back", "Back", "Exit"});
     }
     std::vector<int> DaysOfReminders() {
         marisol->TapAll({"Menu", "Ajustes", "Recordatorios de práctica"});

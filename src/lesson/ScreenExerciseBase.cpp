@@ -108,7 +108,8 @@ void ScreenExerciseBase::LogListened(bool resultsState) {
     Log(studyItemEvents.EventListened(Model::ListeningType::ListenedModel,
                                       Model::ListeningTrigger::PrimaryButton, resultsState));
     Tag(Model::SessionItemResultTag::Listened);
-    HideTooltips();
+    tutorialController->HideTooltips();
+    StopSkipButtonTipRoutine();
 }
 
 void ScreenExerciseBase::Autoplay(AudioHandle& audio, Model::ListeningType type) {
@@ -191,6 +192,19 @@ void ScreenExerciseBase::OnAnimatedOut() {
     Screen::OnAnimatedOut();
 }
 
+// ---- Hints
+
+void ScreenExerciseBase::HideTooltips() {
+    tutorialController->HideTooltips();
+    hintToCome = Routine();
+    StopSkipButtonTipRoutine();
+}
+
+void ScreenExerciseBase::ResetTooltips() {
+    HideTooltips();
+    StartSkipButtonTipRoutine();
+}
+
 // ---- The skip button
 
 void ScreenExerciseBase::StartSkipButtonTipRoutine() {
@@ -203,16 +217,6 @@ void ScreenExerciseBase::StartSkipButtonTipRoutineIfNotSltV4() {
 
 void ScreenExerciseBase::StopSkipButtonTipRoutine() {
     skipItemRoutine = Routine();
-}
-
-void ScreenExerciseBase::ResetTooltips() {
-    HideTooltips();
-    StartSkipButtonTipRoutine();
-}
-
-void ScreenExerciseBase::HideTooltips() {
-    tutorialController->HideTooltips();
-    StopSkipButtonTipRoutine();
 }
 
 Routine ScreenExerciseBase::ShowSkipTipLater() {

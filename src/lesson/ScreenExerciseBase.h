@@ -133,7 +133,8 @@ protected:
     void ShowWayOn(ButtonText& button, const char* text, std::function<void()> onClicked);
 
     // ---- Sound. Each logs that the learner listens.
-    /// The learner asked for it: also tags the result and takes hints away.
+    /// The learner asked for it: also tags the result and takes away the hints that are shown. One that is
+    /// still to come is about what to do, and listening doesn't do it.
     void LogListened() { LogListened(showingResults); }
     /// For modes in which a replay counts as listening before the answer, whenever it is.
     void LogListened(bool resultsState);
@@ -155,11 +156,16 @@ protected:
     /// Ends when the picture is there. After 2 s it ends, too, and the analysts hear of the picture.
     Routine AwaitPicture(Handle<ImageContainerFetched> picture, std::string failureEvent);
 
-    // ---- The hint at the skip button. Only the starting-level test has it.
-    /// Takes all hints away and begins the full wait anew; whenever the learner does something.
-    void ResetTooltips();
-    /// Takes all hints away, and no skip hint comes.
+    // ---- Hints
+    /// One for who hesitates: it waits, then shows itself. There is one at a time, until the learner does
+    /// what it is about: then somebody calls `HideTooltips`.
+    void HintLater(Routine hint) { hintToCome = run.Keep(std::move(hint)); }
+    /// Takes all hints away, and none that was to come does.
     void HideTooltips();
+    /// The same, and the wait for the skip hint begins anew; whenever the learner does something.
+    void ResetTooltips();
+
+    // ---- The hint at the skip button. Only the starting-level test has it.
     void StartSkipButtonTipRoutine();
     void StartSkipButtonTipRoutineIfNotSltV4();
     void StopSkipButtonTipRoutine();
@@ -202,6 +208,7 @@ private:
 
     Handle<Node> skipTipPlace; ///< beside the exercise, which a keyboard may lift
     RoutineSlot skipItemRoutine;
+    RoutineSlot hintToCome;
 };
 
 /// The screen of a mode whose items are `Item` records: `question` is there when `OnQuestion` runs. Modes

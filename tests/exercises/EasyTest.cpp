@@ -100,4 +100,9 @@ TEST(Easy, HelpsWhoHesitates) {
     EXPECT_FALSE(stage.Sees("¿Cuál es?") || stage.Sees("Prueba con esta"));
     EXPECT_TRUE(stage.Sees("Intenta escuchar"));
     EXPECT_THAT(EventLines(stage.Screen().Results()), ElementsAre("Start", "Tooltip"));
+
+    stage.Show(Market());
+    stage.Tap("ListenButton");
+    stage.Advance(6);
+    EXPECT_FALSE(stage.Sees("Intenta escuchar")) << "that was done";
 }

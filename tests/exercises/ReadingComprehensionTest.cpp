@@ -188,6 +188,17 @@ TEST_F(ReadingTest, WhoHesitatesIsShownTheWayBackOnce) {
     EXPECT_FALSE(stage.Sees(hint));
 }
 
+TEST_F(ReadingTest, WhoKnowsTheAnswerIsNotShownTheWayBack) {
+    const char* hint = "Toca aquí para volver al texto";
+    ShowFirstQuestion();
+    stage.Advance(6.6f);
+    TapAndWait("It's quiet.", 0.9f);
+    EXPECT_FALSE(stage.Sees(hint));
+    stage.Advance(0.6f);
+    stage.Advance(7.5f);
+    EXPECT_TRUE(stage.Sees(hint)) << "it was used up";
+}
+
 TEST_F(ReadingTest, TheFirstMistakePointsAtTheText) {
     const char* hint = "Vuelve al texto e inténtalo otra vez";
     ShowFirstQuestion();

@@ -30,11 +30,12 @@ struct RoleplayHints : testing::Test {
         hints->SetData({.run = &run,
                         .onBarShowing = [this] { told += "open "; },
                         .onBarHiding = [this] { told += "closed "; },
+                        .hintLater = [this](Routine hint) { hintToCome = std::move(hint); },
                         .hideAndResetTooltips =
                             [this] {
                                 // As the chat does
                                 stage.Get<FlowTutorialController>().HideTooltips();
-                                hints->StopTooltipRoutine();
+                                hintToCome = Routine();
                                 hints->StartDelayedTooltipIfNeeded();
                             },
                         .getHints = [this] { return answer.Delay(stage.scheduler, 1); }});
@@ -68,6 +69,7 @@ struct RoleplayHints : testing::Test {
     Handle<RoleplayBotHints> hints;
     Stream<Hints> answer = Stream<Hints>::Of(threeHints);
     std::string told;
+    RoutineSlot hintToCome;
 };
 
 TEST_F(RoleplayHints, ShowWhatFitsUntilTheLearnerHasSpoken) {
@@ -215,7 +217,7 @@ TEST_P(RoleplayHintsPictures, ShowEachState) {
     show("words", Stream<Hints>::Of(threeHints), 2);
     show("long", Stream<Hints>::Of(longHints), 2.5f);
     show("error", Stream<Hints>::Fail(std::runtime_error("")), 2);
-    hints.SetData({.run = &run, .hideAndResetTooltips = [] {}});
+    hints.SetData({.run = &run, .hintLater = [](Routine) {}, .hideAndResetTooltips = [] {}});
     hints.ShowButtonAndResetShownState(0);
     hints.StartDelayedTooltipIfNeeded();
     phone.Advance(6);

@@ -20,6 +20,8 @@ using testing::ElementsAre;
 class Probe : public ScreenExercise<SessionItemEasy> {
 public:
     using ScreenExerciseBase::Finish;
+    using ScreenExerciseBase::HideTooltips;
+    using ScreenExerciseBase::HintLater;
     using ScreenExerciseBase::ResetTooltips;
     using ScreenExerciseBase::run;
     std::vector<std::string> heard;
@@ -29,6 +31,10 @@ public:
             heard.push_back("count " + std::to_string(i));
             co_await Seconds(0.1f);
         }
+    }
+    Routine Hint(const char* text) {
+        co_await Seconds(1);
+        heard.push_back(text);
     }
     Routine CountThenEnd() {
         co_await NextFrame();
@@ -74,6 +80,23 @@ TEST(ScreenRun, WhatWaitsForAnotherRoutineEndsWithIt) {
     stage.Advance(0.05f);
     screen.Finish();
     EXPECT_THAT(screen.heard, ElementsAre("count 0"));
+}
+
+TEST(ExerciseBase, AHintComesOnlyWhileItIsWanted) {
+    ProbeStage stage;
+    Probe& screen = stage.Next();
+    screen.HintLater(screen.Hint("first"));
+    screen.HintLater(screen.Hint("second"));
+    stage.Advance(1.5f);
+    EXPECT_THAT(screen.heard, ElementsAre("second"));
+
+    screen.HintLater(screen.Hint("known"));
+    screen.HideTooltips();
+    stage.Advance(1.5f);
+    screen.HintLater(screen.Hint("late"));
+    screen.Finish();
+    stage.Advance(1.5f);
+    EXPECT_THAT(screen.heard, ElementsAre("second"));
 }
 
 TEST(ExerciseBase, OnlyTheLevelTestHintsAtTheSkipButton) {

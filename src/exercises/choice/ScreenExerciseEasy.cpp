@@ -49,8 +49,7 @@ void ScreenExerciseEasy::OnQuestion() {
 }
 
 void ScreenExerciseEasy::SelectedButton(size_t index) {
-    hint = Routine();
-    tutorialController->HideTooltips();
+    HideTooltips();
     DisableExerciseInput();
     IgnoreDoubleTap();
     showingResults = true;
@@ -94,7 +93,7 @@ void ScreenExerciseEasy::OnAnimatingIn() {
         tavroAnalytics->ShowTutorial(firstTime);
         ShowPopup();
     } else {
-        hint = run.Keep(ShowHintLater());
+        HintLater(HelpWhoHesitates());
     }
 }
 
@@ -106,17 +105,19 @@ void ScreenExerciseEasy::ShowPopup() {
 }
 
 void ScreenExerciseEasy::HidePopup() {
-    hint = run.Keep(ShowHintLater());
+    HintLater(HelpWhoHesitates());
     firstTimePopover->Hide();
 }
 
-Routine ScreenExerciseEasy::ShowHintLater() {
+Routine ScreenExerciseEasy::HelpWhoHesitates() {
     co_await Seconds(FlowTutorialController::WaitUntilTapTip);
-    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-
     auto firstTime = TutorialType::EasyExerciseTryThisTutorial;
     auto right = options->FirstRight();
-    if (right && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
+    bool isNew = right && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime);
+    if (!isNew && listened) co_return; // that is all there is to try
+
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    if (isNew) {
         tavroAnalytics->ShowTutorial(firstTime);
         ShowTryThis(options->At(*right).node, 20);
     } else {

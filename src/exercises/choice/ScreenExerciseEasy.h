@@ -30,7 +30,7 @@ private:
 
     void ShowPopup();
     void HidePopup();
-    Routine ShowHintLater();
+    Routine HelpWhoHesitates();
 
     Inject<AudioEffectController> audioEffectController;
     Inject<ImageUrlResolver> imageUrlResolver;
@@ -47,7 +47,6 @@ private:
 
     std::shared_ptr<AudioHandle> answerAudio;
     bool listened = false;
-    RoutineSlot hint;
     TweenSlot movement;
 };
 

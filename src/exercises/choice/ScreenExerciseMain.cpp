@@ -74,8 +74,8 @@ void ScreenExerciseMain::SetButtonData() {
 // ---- A choice
 
 void ScreenExerciseMain::SelectedButton(size_t index) {
-    RestartTryThisTimer();
     HideTooltips();
+    RestartTryThisTimer();
     auto& step = Step(stepIndex++);
     auto& option = *step.options[index];
     Log(studyItemEvents.EventKeyboard(eventStartTime, *option.text, option.correct));
@@ -126,7 +126,7 @@ void ScreenExerciseMain::OnAfterChoice() {
 // ---- The end
 
 void ScreenExerciseMain::ShowResult() {
-    hint = Routine();
+    HideTooltips();
     Judge(*results->resultCode);
     showingResults = true;
     Autoplay(*answerAudio);
@@ -138,7 +138,7 @@ void ScreenExerciseMain::ShowResult() {
 void ScreenExerciseMain::ShowExample() {
     if (!example->HasContent()) return Finish();
     sessionItemAudioController->StopAudio();
-    tutorialController->HideTooltips();
+    HideTooltips();
     example->Show(showHintPopup);
     IgnoreDoubleTap();
     exampleAudio->Play();
@@ -166,10 +166,10 @@ void ScreenExerciseMain::OnAnimatingIn() {
 /// Until the learner has seen that hint once.
 void ScreenExerciseMain::RestartTryThisTimer() {
     if (tutorialTracker->ShouldShowTutorial(TutorialType::MainExerciseFirstTimeTutorial))
-        hint = run.Keep(ShowTryThisLater());
+        HintLater(HelpWhoHesitates());
 }
 
-Routine ScreenExerciseMain::ShowTryThisLater() {
+Routine ScreenExerciseMain::HelpWhoHesitates() {
     co_await Seconds(FlowTutorialController::WaitUntilTapTip);
     auto right = options->FirstRight();
     if (!right) co_return;

@@ -33,7 +33,7 @@ private:
     void ShowExample();
 
     void RestartTryThisTimer();
-    Routine ShowTryThisLater();
+    Routine HelpWhoHesitates();
 
     Inject<AudioEffectController> audioEffectController;
     Inject<ImageUrlResolver> imageUrlResolver;
@@ -53,7 +53,6 @@ private:
     int incorrectAnswers = 0;
     bool listened = false;
     bool showHintPopup = false; ///< the way on leads through the tip
-    RoutineSlot hint;
     TweenSlot fade;
 };
 

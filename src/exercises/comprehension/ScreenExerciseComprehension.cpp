@@ -119,7 +119,7 @@ void ScreenExerciseComprehension::Skip() {
 
 Routine ScreenExerciseComprehension::SlideTo(ScreenSubViewBase& panel, Way way) {
     SetAtRest(false);
-    tutorialController->HideTooltips();
+    HideTooltips();
     sessionItemAudioController->FadeOutAudio();
     bool besideQuestion = questionsBegun && &panel != &QuestionView();
     if (data.changeBackInteractability) data.changeBackInteractability(!besideQuestion);

@@ -65,14 +65,14 @@ void ScreenExerciseListeningComprehension::GiveRecording() {
 void ScreenExerciseListeningComprehension::OnAnimatedIn() {
     ScreenExerciseComprehension::OnAnimatedIn();
     run.Keep(AwaitPicture(introduction->Picture(), TavroAnalytics::EventImageLoadingFailedListeningComp));
-    tutorial = run.Keep(HintAtPlayer());
+    HintLater(HintAtPlayer());
 }
 
 Routine ScreenExerciseListeningComprehension::HintAtPlayer() {
     auto hint = TutorialType::ListeningComprehensionFirstTimeFullTutorial;
     if (!tutorialTracker->ShouldShowTutorial(hint)) co_return;
     co_await Seconds(hintAtPlayerAfter);
-    if (HasBegunQuestions() || !introduction->HasRecording()) co_return;
+    if (!introduction->HasRecording()) co_return;
     tutorialTracker->ShouldShowTutorialMarkAsShown(hint);
     tutorialController->ShowTooltipLeft_ArrowRightBottom(
         {.text = localizationContext->GetString("Listen to the recording"),
@@ -146,11 +146,7 @@ AudioPlayer::Data ScreenExerciseListeningComprehension::Playback(std::vector<Cli
         return [this, state] { Log(studyItemEvents.EventUpdatePlayback(state)); };
     };
     return {.clips = std::move(played),
-            .onClick =
-                [this] {
-                    tutorial = Routine();
-                    tutorialController->HideTooltips();
-                },
+            .onClick = [this] { HideTooltips(); },
             .onPauseEvent = report(PlaybackState::Paused),
             .onRewindEvent = report(PlaybackState::Rewind),
             .onFastForwardEvent = report(PlaybackState::FastForward),
@@ -198,7 +194,6 @@ void ScreenExerciseListeningComprehension::OnStepLeft() {
 // ---- Giving up
 
 void ScreenExerciseListeningComprehension::Postpone() {
-    tutorial = Routine();
     introduction->PutOff();
     View().PutOff();
     continueButtonGeneral->node.SetActive(true);

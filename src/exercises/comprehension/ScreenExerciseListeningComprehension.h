@@ -58,7 +58,6 @@ private:
     bool recordingGiven = false;
     Subscription loading; ///< of the clip that plays next
     bool listenTooltipShown = false;
-    RoutineSlot tutorial;
 };
 
 ExerciseMode ListeningComprehensionMode();

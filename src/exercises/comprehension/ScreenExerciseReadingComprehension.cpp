@@ -46,7 +46,6 @@ void ScreenExerciseReadingComprehension::LeaveIntroduction() {
 }
 
 void ScreenExerciseReadingComprehension::OpenText(ReadType type) {
-    hint = Routine();
     readViewOpenTrigger =
         type == ReadType::InitialRead ? TranscriptTrigger::PrimaryButton : TranscriptTrigger::SecondaryButton;
     LogText(VisibilityState::Shown);
@@ -75,7 +74,7 @@ void ScreenExerciseReadingComprehension::OnStep() {
 void ScreenExerciseReadingComprehension::OnQuestionShown() {
     if (hasRevisitedText) return;
     if (tutorialTracker->ShouldShowTutorial(TutorialType::ReadingComprehensionFirstTimeQuestionTutorial))
-        hint = run.Keep(HelpWhoHesitates());
+        HintLater(HelpWhoHesitates());
 }
 
 Routine ScreenExerciseReadingComprehension::HelpWhoHesitates() {
@@ -87,7 +86,7 @@ Routine ScreenExerciseReadingComprehension::HelpWhoHesitates() {
 
 void ScreenExerciseReadingComprehension::OnMistake() {
     if (hasRevisitedTextDuringStep || std::exchange(hasShownMistakeHint, true)) return;
-    hint = run.Keep(HelpAfterMistake());
+    HintLater(HelpAfterMistake());
 }
 
 Routine ScreenExerciseReadingComprehension::HelpAfterMistake() {
@@ -114,7 +113,6 @@ bool ScreenExerciseReadingComprehension::ExplainMistake() {
     };
     tip.SetTip(data.popupParent, question->steps[StepIndex()]->tip, run.Guard(gotIt), run.Guard(justClosed));
     if (!tip.HasTip()) return false;
-    hint = Routine();
     Log(studyItemEvents.EventLanguageTip(true));
     tip.Show();
     return true;

@@ -31,7 +31,6 @@ private:
     void OnQuestionShown() override;
     void OnMistake() override;
     bool ExplainMistake() override;
-    void OnStepLeft() override { hint = Routine(); }
     void OnSkipped() override;
     Routine HelpWhoHesitates();
     Routine HelpAfterMistake();
@@ -48,7 +47,6 @@ private:
     bool hasRevisitedText = false;
     bool hasRevisitedTextDuringStep = false;
     bool hasShownMistakeHint = false;
-    RoutineSlot hint;
 };
 
 ExerciseMode ReadingComprehensionMode();

@@ -45,10 +45,7 @@ void ScreenExerciseConversation::OnQuestion() {
     for (auto& step : question->steps)
         voices.push_back(sessionItemAudioController->Preload(step->answerAudio));
     dialogue->Begin(question->profileImage);
-    dialogue->onLineTapped = [this](size_t) {
-        ResetTooltips();
-        LogListened(ListeningTrigger::SecondaryButton);
-    };
+    dialogue->onLineTapped = [this](size_t) { LogListened(ListeningTrigger::SecondaryButton); };
 
     hintButton->SetData({.onPointerClicked = [this] { tip.ShowBy(*hintButton); }});
     hintButton->SetInteractable(true);
@@ -126,7 +123,7 @@ void ScreenExerciseConversation::AwaitWords() {
     EnableExerciseInput();
     eventStartTime = exerciseDuration.Now();
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationFirstTimeTutorial))
-        hints = run.Keep(ShowWordHint());
+        HintLater(ShowWordHint());
 }
 
 // ---- Words
@@ -141,7 +138,6 @@ void ScreenExerciseConversation::BlankWords() {
 }
 
 void ScreenExerciseConversation::SelectedButton(size_t index) {
-    hints = Routine();
     ResetTooltips();
     order.Place(index);
     board->Words().At(index).SetHidden(true);
@@ -213,6 +209,8 @@ void ScreenExerciseConversation::ShowResult() {
 // ---- Listening
 
 void ScreenExerciseConversation::LogListened(ListeningTrigger trigger) {
+    tutorialController->HideTooltips(); // the one at a word still comes
+    StartSkipButtonTipRoutine();
     Log(studyItemEvents.EventListened(ListeningType::ListenedModel, trigger, false, int(lineIndex)));
 }
 
@@ -221,12 +219,11 @@ void ScreenExerciseConversation::OfferListening() {
 }
 
 void ScreenExerciseConversation::Listen() {
-    ResetTooltips();
     LogListened(ListeningTrigger::PrimaryButton);
     Tag(Model::SessionItemResultTag::Listened);
     dialogue->PlayLine(lineIndex);
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationBubbleAudioTutorial))
-        hints = run.Keep(ShowBubbleHint());
+        HintLater(ShowBubbleHint());
 }
 
 // ---- Hints

@@ -64,7 +64,6 @@ private:
     size_t lineIndex = 0;
     WordOrder order;
     Property<bool> lineIsRight;
-    RoutineSlot hints;
 };
 
 ExerciseMode ConversationMode();

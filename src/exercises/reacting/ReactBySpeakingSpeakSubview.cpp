@@ -307,7 +307,7 @@ void ReactBySpeakingSpeakSubview::AddLine(const Line& line) {
 }
 
 void ReactBySpeakingSpeakSubview::End() {
-    HideHints();
+    data.hideTooltips();
     Silence();
     SetPhase(TalkPhase::Over);
     auto code = CodeOfTalk(history, tipUsageCounter, conversation->steps.size());
@@ -326,7 +326,7 @@ void ReactBySpeakingSpeakSubview::SetUpRecorder() {
         .owner = this,
         .onAttemptRecording = run.Guard([this] {
             log.Information("Recstuff: User attempted Recording");
-            HideHints();
+            data.hideTooltips();
             Silence();
             if (microphoneRequest->GetMicrophoneAccess() == MicrophoneRequest::MicrophoneAccess::NoAccess)
                 data.offerSkip(); // the popup that follows has no way on
@@ -339,7 +339,7 @@ void ReactBySpeakingSpeakSubview::SetUpRecorder() {
         }),
         .onTooShort = run.Guard([this] { TooShort(); }),
         .onRecordingDone = run.Guard([this] {
-            HideHints();
+            data.hideTooltips();
             recorded.Fire({});
         }),
         .skip = run.Guard([this] {
@@ -404,14 +404,9 @@ void ReactBySpeakingSpeakSubview::TrackTipButton(bool hasPressedPreviously) {
 
 // ---- Hints
 
-void ReactBySpeakingSpeakSubview::HideHints() {
-    hints = Routine();
-    data.hideTooltips();
-}
-
 void ReactBySpeakingSpeakSubview::RestartHints() {
     data.resetTooltips();
-    hints = data.run->Keep(AwaitHints());
+    data.hintLater(AwaitHints());
 }
 
 Routine ReactBySpeakingSpeakSubview::AwaitHints() {

@@ -40,6 +40,7 @@ public:
         std::function<void()> returnToDashboard;
         std::function<void(bool)> toggleSkip; ///< a way on for who isn't understood
         std::function<void()> offerSkip;      ///< for who doesn't let the app record
+        std::function<void(Routine)> hintLater;
         std::function<void()> hideTooltips;
         std::function<void()> resetTooltips; ///< takes hints away, and the wait for one begins anew
     };
@@ -78,7 +79,6 @@ private:
 
     // ---- Hints
     void RestartHints();
-    void HideHints();
     Routine AwaitHints();
     void ShowHint(TalkHint hint);
 
@@ -129,7 +129,6 @@ private:
     Event<Done> recorded;
     Event<bool> decided; ///< to try again, or not to
     RoutineSlot saying;
-    RoutineSlot hints;
     TweenSlot below;
     TweenSlot messages;
 };

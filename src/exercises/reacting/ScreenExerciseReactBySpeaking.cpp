@@ -27,6 +27,7 @@ void ScreenExerciseReactBySpeaking::OnQuestion() {
                 ChangeSkipVisibility(offered);
             },
         .offerSkip = [this] { ChangeSkipVisibility(true); },
+        .hintLater = [this](Routine hint) { HintLater(std::move(hint)); },
         .hideTooltips = [this] { HideTooltips(); },
         .resetTooltips = [this] { ResetTooltips(); },
     });

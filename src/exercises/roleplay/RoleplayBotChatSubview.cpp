@@ -84,9 +84,10 @@ void RoleplayBotChatSubview::SetUpHints() {
         {.run = data.run,
          .onBarShowing = [this] { chat->LeaveRoom(WordHintsHeightOffset, BubbleFadeDuration); },
          .onBarHiding = [this] { chat->LeaveRoom(0, BubbleFadeDuration); },
+         .hintLater = data.hintLater,
          .hideAndResetTooltips =
              [this] {
-                 StopTooltips(true);
+                 data.hideTooltips();
                  RestartTooltips();
              },
          .getHints = [this] { return GetHint(); }});
@@ -305,7 +306,7 @@ Tween RoleplayBotChatSubview::HideOverlay(ChatBubble& bubble) {
 void RoleplayBotChatSubview::EndTalk() {
     recorder->RemoveMicChangeCallback(); // nobody needs one any more
     data.toggleSkip(false);
-    StopTooltips(true);
+    data.hideTooltips();
     recordingWidget->node.SetActive(false);
     chatEnd->Begin(conversation.HowItEnds());
 }
@@ -323,7 +324,6 @@ void RoleplayBotChatSubview::Stop() {
     recorder->StopRecording();
     recordingWidget->SetInteractable(false);
     hintsComponent->FadeOutWords();
-    hintsComponent->StopTooltipRoutine();
     ShowProcessing(false);
     sessionItemAudioController->FadeOutAudio();
 }
@@ -332,7 +332,7 @@ void RoleplayBotChatSubview::Stop() {
 
 void RoleplayBotChatSubview::AttemptRecording() {
     sessionItemAudioController->StopAudio();
-    StopTooltips(true);
+    data.hideTooltips();
     hintsComponent->FadeOutButton();
     if (microphoneRequest->GetMicrophoneAccess() == MicrophoneRequest::MicrophoneAccess::NoAccess)
         data.toggleSkip(true); // the popup that follows has no way on
@@ -375,7 +375,7 @@ void RoleplayBotChatSubview::Listen(ListeningType type, int index) {
 }
 
 Stream<std::string> RoleplayBotChatSubview::GetTranslation(ChatBubble& bubble) {
-    StopTooltips(false);
+    data.hintLater({});       // who reads needs none
     chat->ShowBubble(bubble); // the translation unfolds at its lower end
     Log(data.studyItemEvents->EventButtonInteraction("Translation", bubble.Index()));
     auto& known = conversation.TranslationOf(size_t(bubble.Index()));
@@ -398,11 +398,6 @@ void RoleplayBotChatSubview::RestartTooltips() {
         ShowTooltip(Tr("Respond in English"), true);
     data.startSkipTutorialRoutine();
     hintsComponent->StartDelayedTooltipIfNeeded();
-}
-
-void RoleplayBotChatSubview::StopTooltips(bool closeTooltips) {
-    if (closeTooltips) data.hideTooltips();
-    hintsComponent->StopTooltipRoutine();
 }
 
 void RoleplayBotChatSubview::ShowTooltip(const char* text, bool showPrimaryClickIndicator) {

@@ -37,6 +37,7 @@ public:
         std::function<void()> returnToDashboard;
         std::function<void()> onClickInaccurateFeedback;
         std::function<void()> continueToNextExercise;
+        std::function<void(Routine)> hintLater;
         std::function<void()> hideTooltips;
         std::function<void()> startSkipTutorialRoutine;
         std::function<void(float)> setProgress;
@@ -91,7 +92,6 @@ private:
 
     // ---- Hints
     void RestartTooltips();
-    void StopTooltips(bool closeTooltips);
     void ShowTooltip(const char* text, bool showPrimaryClickIndicator);
 
     void ShowProcessing(bool shown);

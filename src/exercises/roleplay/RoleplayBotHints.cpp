@@ -56,7 +56,6 @@ void RoleplayBotHints::Look(Build b) {
 void RoleplayBotHints::SetData(Data next) {
     data = std::move(next);
     hasBeenUsed = hasTutorialBeenShownDuringThisExercise = false;
-    StopTooltipRoutine();
     EmptyBar();
     HideAtOnce(bar);
     HideAtOnce(button);
@@ -180,12 +179,7 @@ void RoleplayBotHints::FadeOutWords() {
 // ---- "Need help?"
 
 void RoleplayBotHints::StartDelayedTooltipIfNeeded() {
-    StopTooltipRoutine();
-    if (!hasTutorialBeenShownDuringThisExercise) timedTooltipRoutine = data.run->Keep(DelayedTooltip());
-}
-
-void RoleplayBotHints::StopTooltipRoutine() {
-    timedTooltipRoutine = Routine();
+    if (!hasTutorialBeenShownDuringThisExercise) data.hintLater(DelayedTooltip());
 }
 
 Routine RoleplayBotHints::DelayedTooltip() {

@@ -25,6 +25,7 @@ public:
         ScreenRun* run = nullptr; ///< requests and waits end with it
         std::function<void()> onBarShowing;
         std::function<void()> onBarHiding;
+        std::function<void(Routine)> hintLater;
         std::function<void()> hideAndResetTooltips; ///< those of the screen: this one wants to show something
         std::function<Stream<Model::List<Model::Text>>()> getHints;
     };
@@ -41,7 +42,6 @@ public:
 
     // ---- "Need help?", at most once in a conversation
     void StartDelayedTooltipIfNeeded();
-    void StopTooltipRoutine();
 
 private:
     /// Takes touches only while it is there to stay.
@@ -82,7 +82,6 @@ private:
     bool hasTutorialBeenShownDuringThisExercise = false;
     Subscription request;
     TweenSlot runningIn;
-    RoutineSlot timedTooltipRoutine;
 };
 
 } // namespace Tavro::UI

@@ -84,6 +84,7 @@ void ScreenExerciseRoleplayBot::OnShowChat() {
          .returnToDashboard = data.returnToDashboard,
          .onClickInaccurateFeedback = [this] { OnClickInaccurateFeedback(); },
          .continueToNextExercise = [this] { ContinueToNextExercise(); },
+         .hintLater = [this](Routine hint) { HintLater(std::move(hint)); },
          .hideTooltips = [this] { HideTooltips(); },
          .startSkipTutorialRoutine = [this] { StartSkipButtonTipRoutine(); },
          .setProgress = [this](float done) { Progress(done, SessionItemResultCode::Correct); },

@@ -46,7 +46,6 @@ void ScreenExerciseSentenceEasy::OnQuestion() {
 // ---- Words
 
 void ScreenExerciseSentenceEasy::SelectedButton(size_t index) {
-    hints = Routine();
     HideTooltips();
     order.Place(index);
     board->Words().At(index).SetHidden(true);
@@ -123,7 +122,7 @@ void ScreenExerciseSentenceEasy::OnAnimatedIn() {
     auto firstTime = TutorialType::EasySentenceFirstTimeTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) return;
     tavroAnalytics->ShowTutorial(firstTime);
-    hints = run.Keep(ShowHints());
+    HintLater(ShowHints());
 }
 
 Routine ScreenExerciseSentenceEasy::ShowHints() {

@@ -37,7 +37,6 @@ private:
 
     std::shared_ptr<AudioHandle> answerAudio;
     WordOrder order;
-    RoutineSlot hints;
 };
 
 ExerciseMode SentenceEasyMode();

@@ -62,7 +62,6 @@ void ScreenExerciseSentenceMedium::ShowStep() {
 }
 
 void ScreenExerciseSentenceMedium::SelectedButton(size_t index) {
-    hints = Routine();
     HideTooltips();
     bool right = board->Words().IsRight(index);
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
@@ -133,7 +132,7 @@ void ScreenExerciseSentenceMedium::OnAnimatingIn() {
     auto firstTime = TutorialType::MediumSentenceFirstTimeTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) return;
     tavroAnalytics->ShowTutorial(firstTime);
-    hints = run.Keep(ShowHints());
+    HintLater(ShowHints());
 }
 
 Routine ScreenExerciseSentenceMedium::ShowHints() {

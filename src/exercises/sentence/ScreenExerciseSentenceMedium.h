@@ -42,7 +42,6 @@ private:
     std::shared_ptr<AudioHandle> answerAudio;
     size_t stepIndex = 0;
     bool usedWrongAnswer = false; ///< on the present step
-    RoutineSlot hints;
 };
 
 ExerciseMode SentenceMediumMode();

@@ -55,10 +55,6 @@ void ScreenExercisePronunciationV2::OnQuestion() {
                    ListeningType::ListenedModelSlower, ListeningTrigger::PrimaryButton));
     answerRevealer->slowAudioButton->node.SetActive(question->slowAnswerAudio != nullptr);
     answerRevealer->onUnderlineClick = [this] { Log(studyItemEvents.AttemptedInteraction()); };
-    // Who listens needs no hint.
-    sessionItemAudioController->IsAnyAudioPlaying().Changes(run.life, [this](bool playing) {
-        if (playing) hint = Routine();
-    });
 
     ShrinkTip();
     answerRevealer->SetAnswerPronunciation(*question->answer, !question->multipleTargets);
@@ -118,7 +114,6 @@ void ScreenExercisePronunciationV2::Present() {
 }
 
 void ScreenExercisePronunciationV2::ShowSentence() {
-    hint = Routine();
     Instruct(Tr("Read this out loud"));
     ShrinkTip();
     answerRevealer->SetAnswerPronunciation(*question->answer);
@@ -139,7 +134,7 @@ Routine ScreenExercisePronunciationV2::Introduce() {
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::SpeakingRecord))
         TooShort();
     else if (!data.useSltV4Variant)
-        hint = attempt.Keep(HintAtListening());
+        HintLater(HintAtListening());
 }
 
 Routine ScreenExercisePronunciationV2::RecordAgain() {
@@ -152,7 +147,7 @@ Routine ScreenExercisePronunciationV2::RecordAgain() {
         co_await Seconds(tipSeconds);
     }
     Waiting();
-    hint = attempt.Keep(HintAtRecording());
+    HintLater(HintAtRecording());
 }
 
 void ScreenExercisePronunciationV2::OnRetry() {
@@ -317,7 +312,7 @@ Routine ScreenExercisePronunciationV2::TipTutorial() {
 Routine ScreenExercisePronunciationV2::LetHear(Voice voice) {
     std::optional<Voice> last;
     while (last != voice) {
-        tipHint = attempt.Keep(PointAtWord(voice));
+        HintLater(PointAtWord(voice));
         last = co_await First<Voice>(heard, [](Voice) { return true; });
     }
 }
@@ -338,7 +333,6 @@ Node& ScreenExercisePronunciationV2::WordOf(Voice voice) const {
 
 Routine ScreenExercisePronunciationV2::PlayPartial(Voice voice) {
     HideTooltips();
-    tipHint = Routine();
     bool own = voice == Voice::Own;
     Log(studyItemEvents.EventListened(own ? ListeningType::ListenedOwnRecordingPartial
                                           : ListeningType::ListenedModelPartial,

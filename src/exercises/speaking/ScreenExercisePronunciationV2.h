@@ -77,8 +77,6 @@ private:
     Model::List<Model::Ref<Model::SessionItemAttemptResult>> attemptResults;
     bool introduced = false;
     bool isCurrentError = false; ///< the last try had a wrong sound, so there is a tip about it
-    RoutineSlot hint;
-    RoutineSlot tipHint;
     RoutineSlot listening;
     Engine::Event<Voice> heard; ///< a word of the tip; also when it couldn't be played
 

@@ -197,7 +197,7 @@ void ScreenExerciseRecitedConversation::ResultUnclear() {
     constexpr auto tutorial = TutorialType::RecitedConversationBubbleAudioUnclearTutorial;
     if (AudioClip() && tutorialTracker->ShouldShowTutorialMarkAsShown(tutorial)) {
         float before = animationParams->exerciseRecitedMisrecognizedTutorialDelay;
-        attempt.After(before, [this] { ShowHint(tutorial, Tr("Tap to listen to your recording.")); });
+        HintLater(ShowHintAfter(before, tutorial, Tr("Tap to listen to your recording.")));
         seconds += before + timeToListen;
     }
     EndLine(true, seconds);
@@ -237,12 +237,18 @@ void ScreenExerciseRecitedConversation::OfferListening(const std::shared_ptr<Aud
 void ScreenExerciseRecitedConversation::ShowLinesHint() {
     constexpr auto tutorial = TutorialType::RecitedConversationBubbleAudioTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(tutorial)) return;
-    attempt.After(0.3f, [this] { ShowHint(tutorial, Tr("You can also tap the lines to listen to them.")); });
+    HintLater(ShowHintAfter(0.3f, tutorial, Tr("You can also tap the lines to listen to them.")));
 }
 
 void ScreenExerciseRecitedConversation::LogListened(ListeningType type, ListeningTrigger trigger) {
     Log(studyItemEvents.EventListened(type, trigger, false, int(dialogue->Size()) - 1));
     ResetTooltips();
+}
+
+Routine ScreenExerciseRecitedConversation::ShowHintAfter(float seconds, TutorialType tutorial,
+                                                         const char* text) {
+    co_await Seconds(seconds);
+    ShowHint(tutorial, text);
 }
 
 void ScreenExerciseRecitedConversation::ShowHint(TutorialType tutorial, const char* text) {

@@ -52,6 +52,7 @@ private:
 
     void ShowLinesHint();
     /// At the learner's line.
+    Routine ShowHintAfter(float seconds, TutorialType tutorial, const char* text);
     void ShowHint(TutorialType tutorial, const char* text);
 
     ConversationBubble& Bubble() const { return dialogue->Line(dialogue->Size() - 1); }

@@ -21,7 +21,7 @@ using Model::SessionItemResultCode;
 static constexpr float lowerWithoutKeyboard = 120;
 
 void ScreenExerciseEasyTyping::Look(Build b) {
-    b.Box().Target().Add<ButtonNoLinkedGraphic>(false).SetData({[this] { hint = Routine(); }});
+    b.Box().Target().Add<ButtonNoLinkedGraphic>(false).SetData({[this] { HideTooltips(); }});
 
     content = b.At(32, 119.5f, 311, 306, Hold::Centre).Box();
     Build room = Build(*content).Inset({}).Box();
@@ -59,7 +59,7 @@ void ScreenExerciseEasyTyping::OnQuestion() {
     answerAudio = sessionItemAudioController->Preload(question->answerAudio);
     listenButton->SetData({.audio = answerAudio, .onListen = [this] {
                                listened = true;
-                               StopHints();
+                               HideTooltips();
                                LogListened();
                                StartSkipButtonTipRoutine();
                            }});
@@ -88,7 +88,7 @@ void ScreenExerciseEasyTyping::ShowSentence() {
         }
         size_t gap = gaps->Count();
         auto explain = [this, gap](InvalidAnswerState state) {
-            return [this, gap, state] { hint = run.Keep(ExplainLength(gap, state)); };
+            return [this, gap, state] { HintLater(ExplainLength(gap, state)); };
         };
         Build(*sentence).Add<EasyTypingWord>().SetData(
             {.word = word,
@@ -110,7 +110,7 @@ void ScreenExerciseEasyTyping::OnAnimatedIn() {
     auto type = TutorialType::EasyTypingFirstTimeTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(type)) return;
     tavroAnalytics->ShowTutorial(type);
-    hint = run.Keep(Introduce());
+    HintLater(Introduce());
 }
 
 void ScreenExerciseEasyTyping::Skip() {
@@ -120,7 +120,7 @@ void ScreenExerciseEasyTyping::Skip() {
 // ---- After all gaps were typed
 
 void ScreenExerciseEasyTyping::CheckAnswers() {
-    StopHints();
+    HideTooltips();
     auto graded = gaps->Check(listened);
     for (auto& gap : graded) {
         for (auto tag : gap.step->tags)
@@ -166,7 +166,7 @@ void ScreenExerciseEasyTyping::ShowTip(bool forced) {
 }
 
 void ScreenExerciseEasyTyping::Retry() {
-    StopHints();
+    HideTooltips();
     Log(studyItemEvents.EventRetry());
     listened = false;
     showingResults = false;
@@ -201,8 +201,8 @@ Routine ScreenExerciseEasyTyping::Introduce() {
 }
 
 Routine ScreenExerciseEasyTyping::ExplainLength(size_t gap, InvalidAnswerState state) {
-    co_await Seconds(0.2f);
     Log(studyItemEvents.InvalidAnswer(int(gap), question->options[gap]->text.OrEmpty(), state));
+    co_await Seconds(0.2f);
     if (std::ranges::count(explained, state) == 0) {
         explained.push_back(state);
         auto& texts = *localizationContext;
@@ -219,11 +219,6 @@ void ScreenExerciseEasyTyping::ShowHintAtGap(const std::string& text) {
     Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
     Vec2 above = gaps->Current()->node.rect.ToWorld({0, 25});
     tutorialController->ShowTooltipTopBubble({.text = text, .target = content, .worldAnchorPoint = above});
-}
-
-void ScreenExerciseEasyTyping::StopHints() {
-    hint = Routine();
-    HideTooltips();
 }
 
 // ---- The mode

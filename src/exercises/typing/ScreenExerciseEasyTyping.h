@@ -38,7 +38,6 @@ private:
     Routine Introduce();
     Routine ExplainLength(size_t gap, Model::InvalidAnswerState state);
     void ShowHintAtGap(const std::string& text);
-    void StopHints();
 
     Inject<AudioEffectController> audioEffectController;
 
@@ -55,7 +54,6 @@ private:
     TipSheet tip;
 
     std::shared_ptr<AudioHandle> answerAudio;
-    RoutineSlot hint;
     TweenSlot iconButtonsMove;
     std::vector<Model::InvalidAnswerState> explained; ///< in this item
     bool listened = false;                            ///< since the item or the retry began

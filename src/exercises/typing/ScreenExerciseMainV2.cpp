@@ -114,7 +114,7 @@ void ScreenExerciseMainV2::OnAnimatedIn() {
 }
 
 void ScreenExerciseMainV2::OnInputActive() {
-    views->ToSmallImageInputView().OnComplete(run.Guard([this] { tutorial = run.Keep(HelpWhoHesitates()); }));
+    views->ToSmallImageInputView().OnComplete(run.Guard([this] { HintLater(HelpWhoHesitates()); }));
 }
 
 void ScreenExerciseMainV2::OnAnimatingOut() {
@@ -124,7 +124,6 @@ void ScreenExerciseMainV2::OnAnimatingOut() {
 
 void ScreenExerciseMainV2::CleanUp() {
     HideTooltips();
-    tutorial = Routine();
     afterAnswer = Routine();
     checkedUserInput->CleanUp();
 }
@@ -142,7 +141,6 @@ void ScreenExerciseMainV2::ToNextExercise(const Ending& ending) {
 
 void ScreenExerciseMainV2::OnUserInputChecked(const CheckedInputResults& checked) {
     HideTooltips();
-    tutorial = Routine();
     for (auto tag : checked.resultTags)
         Tag(tag);
     showingResults = true;
@@ -202,7 +200,7 @@ Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
         co_await Seconds(incorrectAnswerBeforeTooltipDelay);
         ShowTopTooltip(localizationContext->GetString("Don't worry, you'll get to try again later"));
         co_await Seconds(incorrectAnswerDelayAfterTooltip);
-        tutorialController->HideTooltips();
+        HideTooltips();
     }
 }
 
@@ -246,7 +244,7 @@ void ScreenExerciseMainV2::ShowExample() {
     afterAnswer = Routine(); // its sound would cut off the example's
     Log(studyItemEvents.EventExampleScreen(Model::VisibilityState::Shown));
     sessionItemAudioController->StopAudio();
-    tutorialController->HideTooltips();
+    HideTooltips();
     example->Show(example->IsTipForced());
     IgnoreDoubleTap();
     views->FadeOutExerciseElements();
@@ -271,7 +269,8 @@ Routine ScreenExerciseMainV2::HelpWhoHesitates() {
         bool hintIsDue = showsTranslation || showsListening || IsSkipItemRoutineStarted();
         if (lastInput > lastHidden && hintIsDue) {
             lastHidden = lastInput;
-            ResetTooltips();
+            tutorialController->HideTooltips();
+            StartSkipButtonTipRoutine();
             showsTranslation = showsListening = false;
         }
         float threshold = inactivityThreshold * (showsTranslation ? 1.5f : 1);

@@ -60,7 +60,6 @@ private:
 
     std::shared_ptr<AudioHandle> answerAudio;
     std::shared_ptr<AudioHandle> exampleAudio;
-    RoutineSlot tutorial;
     RoutineSlot afterAnswer;
     bool listened = false;
 };

@@ -177,19 +177,17 @@ void ScreenExerciseMediumTyping::BeginTyping() {
     StartSkipButtonTipRoutine();
     Sentence().Gaps().Start();
     Follow();
-    ShowFirstTimeHint();
-}
-
-void ScreenExerciseMediumTyping::ShowFirstTimeHint() {
     auto tutorial = TutorialType::MediumTypingFirstTimeTutorial;
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(tutorial)) return;
     tavroAnalytics->ShowTutorial(tutorial);
-    run.After(untilHint, [this, gap = Handle(Sentence().Gaps().Current())] {
-        if (!gap->UserAnswer().empty()) return; // it isn't needed
-        Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
-        tutorialController->ShowTooltipTopBubble(localizationContext->GetString("Fill in the missing word"),
-                                                 gap->node);
-    });
+    HintLater(ShowFirstTimeHint());
+}
+
+Routine ScreenExerciseMediumTyping::ShowFirstTimeHint() {
+    co_await Seconds(untilHint);
+    Log(studyItemEvents.EventTooltip(Model::TipState::Shown));
+    tutorialController->ShowTooltipTopBubble(localizationContext->GetString("Fill in the missing word"),
+                                             Sentence().Gaps().Current()->node);
 }
 
 void ScreenExerciseMediumTyping::OnTyped() {

@@ -35,7 +35,7 @@ private:
     Routine Open();
     void BeginSentence();
     void BeginTyping();
-    void ShowFirstTimeHint();
+    Routine ShowFirstTimeHint();
     void OnTyped();
     void Check();
     void ShowSynonyms(const std::vector<GradedGap>& graded);

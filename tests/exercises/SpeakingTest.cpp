@@ -198,6 +198,16 @@ TEST(Speaking, WhoHasSaidItNeedsNoMicrophoneAnyMore) {
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
 }
 
+TEST(Speaking, ASkipWhileTheLearnerSpeaksEndsTheRecording) {
+    SpeakingStage stage;
+    auto* button = stage.Root().GetInChildren<RecordingButton>().at(0);
+    stage.stage.input.Down(1, button->node.rect.CanvasCentre());
+    stage.Advance(1);
+    EXPECT_TRUE(stage.device.microphone.Recording());
+    stage.Screen().SkipCorrect();
+    EXPECT_FALSE(stage.device.microphone.Recording());
+}
+
 TEST(Speaking, TheNextItemKnowsNothingOfTheOneBefore) {
     SpeakingStage stage;
     stage.SpeakFor(unclear);

@@ -80,8 +80,8 @@ float Recorder::GetRecordingDuration() const {
 }
 
 void Recorder::Clear() {
+    if (recording) StopRecording();
     recordedClip = nullptr;
-    recording = false;
 }
 
 void Recorder::SetMaxRecordingDuration(int seconds) {

@@ -206,6 +206,21 @@ TEST(ListeningComprehension, AThirdOfTheQuestionsMayHaveAMistake) {
     }
 }
 
+TEST(ListeningComprehension, OnlyATranscriptThatWasShownIsDismissed) {
+    auto item = ComprehensionStage::Sunday();
+    item->steps[0]->transcription = {};
+    ComprehensionStage stage;
+    stage.StartWithQuestions(item);
+    stage.Pick("To the pool");
+    stage.Pick("To the beach"); // there is nothing to read
+    stage.Advance(0.5f);
+    stage.Pick("Ice cream");
+    stage.Screen().SkipCorrect();
+    EXPECT_THAT(stage.Log(),
+                ElementsAre("Start", "Result Incorrect: To the pool #1", "Result Correct: To the beach #1",
+                            "Result Incorrect: Ice cream #2"));
+}
+
 TEST(ListeningComprehension, ASkippedEndLogsNoStop) {
     ComprehensionStage stage;
     stage.StartWithQuestions();
@@ -353,6 +368,17 @@ TEST(ListeningComprehension, AClipThatIsLatePlaysWhenItComesUnlessTheLearnerIsEl
     stage.Pick("Hot soup");
     stage.Advance(2);
     EXPECT_FALSE(stage.IsPlaying());
+}
+
+TEST(ListeningComprehension, AClipThatIsLateIsSilentAfterTheRightAnswer) {
+    ComprehensionStage stage;
+    stage.device.http.Next("/one", {.status = 200, .body = ToneFile(3)}, 3);
+    stage.StartWithQuestions();
+    stage.Tap("listen");
+    stage.Advance(1.3f);
+    EXPECT_FALSE(stage.IsPlaying());
+    stage.Tap("To the beach");
+    EXPECT_FALSE(stage.AdvanceUntil([&] { return stage.IsPlaying(); }, 3));
 }
 
 TEST(ListeningComprehension, ASlowClipBelongsToItsQuestion) {

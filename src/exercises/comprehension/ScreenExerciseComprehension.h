@@ -55,7 +55,8 @@ protected:
     Routine SlideTo(ScreenSubViewBase& panel, Way way = Way::Forward);
     Routine BackToQuestion() { return SlideTo(QuestionView(), Way::Back); }
 
-    bool HasBegunQuestions() const { return questionsBegun; }
+    /// Nothing slides, and no right answer is shown.
+    bool IsAtRest() const { return atRest; }
     /// Of the present question; before the questions, of the first one.
     size_t StepIndex() const { return stepIndex; }
     ComprehensionQuestionView& QuestionView() const { return *questionViews[stepIndex % 2]; }
@@ -105,7 +106,7 @@ private:
     std::vector<Handle<ScreenSubViewBase>> panels;
     Handle<ComprehensionQuestionView> questionViews[2];
     Handle<ScreenSubViewBase> shown; ///< or on its way in
-    bool atRest = true;              ///< nothing slides, and no right answer is shown
+    bool atRest = true;
 
     std::vector<Step> steps;
     size_t stepIndex = 0;

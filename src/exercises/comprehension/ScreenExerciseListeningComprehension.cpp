@@ -136,7 +136,7 @@ void ScreenExerciseListeningComprehension::PlayIn(AudioPlayer& player,
     loading = audioLoader->LoadAudio(audio).Subscribe(
         run.life,
         [this, &player](const ClipRef& clip) {
-            if (player.Active()) player.SetData(Playback({clip}));
+            if (IsAtRest() && player.Active()) player.SetData(Playback({clip}));
         },
         nullptr);
 }
@@ -186,7 +186,7 @@ Routine ScreenExerciseListeningComprehension::OpenTranscript(TranscriptTrigger t
 }
 
 void ScreenExerciseListeningComprehension::OnStepLeft() {
-    if (HasMistake() && !data.useSltV4Variant)
+    if (HasMistake() && IsShown(*transcript))
         Log(studyItemEvents.EventTranscriptView(VisibilityState::Dismissed,
                                                 TranscriptTrigger::PrimaryButton));
 }

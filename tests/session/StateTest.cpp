@@ -134,11 +134,12 @@ TEST(ExerciseStateTest, DescribesTheRunningItem) {
     EXPECT_EQ(data->studyType, StudyType::NewOnly);
 }
 
-TEST(ExerciseStateTest, LevelsKeepTheirNumbers) {
+TEST(ExerciseStateTest, AGoalIsTheLevelAfterTheLearners) {
     using S = ExerciseState;
     EXPECT_EQ(S::GetGoalLevelFromUserLevel({}), GoalLevel::Elementary);
     EXPECT_EQ(S::GetGoalLevelFromUserLevel(UserLevel::Elementary), GoalLevel::Basic);
-    EXPECT_EQ(S::GetGoalLevelFromUserLevel(UserLevel::Advanced), GoalLevel::Beginner);
+    EXPECT_EQ(S::GetGoalLevelFromUserLevel(UserLevel::Upperintermediate), GoalLevel::Advanced);
+    EXPECT_EQ(S::GetGoalLevelFromUserLevel(UserLevel::Advanced), GoalLevel::Advanced);
     EXPECT_EQ(S::GetUserLevelFromGoalLevel({}), UserLevel::Beginner);
     EXPECT_EQ(S::GetUserLevelFromGoalLevel(GoalLevel::Advanced), UserLevel::Upperintermediate);
     EXPECT_EQ(S::GetUserLevelFromGoalLevel(GoalLevel::Beginner), UserLevel::Beginner);

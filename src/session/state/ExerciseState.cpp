@@ -60,6 +60,7 @@ ActiveExerciseIds ExerciseState::GetActiveExerciseIds() const {
 }
 
 GoalLevel ExerciseState::GetGoalLevelFromUserLevel(Opt<UserLevel> level) {
+    if (level == UserLevel::Advanced) return GoalLevel::Advanced; // there is nothing after it
     return level ? GoalLevel(int(*level)) : GoalLevel::Elementary;
 }
 

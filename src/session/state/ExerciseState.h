@@ -52,7 +52,7 @@ public:
     Model::Ref<Model::ItemMetaData> GetItemMetaData(const Model::IModeSessionItem& sessionItem) const;
     ActiveExerciseIds GetActiveExerciseIds() const;
 
-    // The two scales are converted by number, though their names differ.
+    // A goal is the level after the learner's. The scales begin one apart, so that both have the same number.
     static Model::GoalLevel GetGoalLevelFromUserLevel(Model::Opt<Model::UserLevel> level);
     static Model::UserLevel GetUserLevelFromGoalLevel(Model::Opt<Model::GoalLevel> level);
 

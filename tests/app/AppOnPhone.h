@@ -59,7 +59,14 @@ struct AppOnPhone : AppStage {
             silence.Next("", {}, never);
         device.http.network = &silence;
     }
-    void ServerIsBack() { device.http.network = &network; }
+    /// It is gone, and a gateway before it says so.
+    void LoseServerBehindGateway(int status) {
+        device.http.otherwise = [status](auto&) { return Engine::HttpResponse{.status = status}; };
+    }
+    void ServerIsBack() {
+        device.http.otherwise = nullptr;
+        device.http.network = &network;
+    }
 
     Sandbox& sandbox;
     Engine::ScriptedHttp silence{scheduler};

@@ -50,7 +50,10 @@ public:
              },
              {"Continuar"},
              "¡Lección 4 completada!"},
-            {"/dashboard", [this] { Touch({"Continuar"}); }, {"Reintentar"}, "Empezar la lección 4"},
+            {"/dashboard",
+             [this] { Touch({"Continuar"}); },
+             {"Reintentar", "Aceptar"},
+             "Empezar la lección 4"},
             {"/es.mo", open, {"Reintentar"}, "En la cafetería", true},
             {"/refresh", open, {"Reintentar"}, "En la cafetería", true},
             {"/dashboard", open, {"Reintentar"}, "En la cafetería", true},
@@ -115,6 +118,17 @@ TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
             ASSERT_TRUE(way.Take(step, &AppOnPhone::LoseServer, seconds))
                 << step.request << " after " << seconds << " s\n"
                 << way.Describe();
+    }
+}
+
+/// Who opens the app meanwhile is told that the service is out, and that is all.
+TEST(SilentServer, NorDoesAGatewayHoldTheLearnerUpOnceItsServerIsBack) {
+    auto outage = [](AppOnPhone& phone) { phone.LoseServerBehindGateway(503); };
+    auto none = [](AppOnPhone&) {};
+    Way way;
+    for (auto& step : way.Steps()) {
+        bool goesOn = step.opensApp ? way.Take(step, none, 0) : way.Take(step, outage, 30);
+        ASSERT_TRUE(goesOn) << step.request << "\n" << way.Describe();
     }
 }
 

@@ -36,7 +36,7 @@ TEST_F(WholeLessons, TheFirstThreeInARow) {
     EXPECT_THAT(
         learner.PlayLesson(3, Manner::Mistaken),
         ElementsAre(
-            "Easy: Incorrect [Listened] Start Listened Tooltip Result Listened Stop",
+            "Easy: Incorrect [Listened] Start Listened Result Listened Stop",
             "Matching: Incorrect Start Listened Result Listened Result Listened Result Listened "
             "Result Listened Result Stop",
             "Main: Correct [Listened] [UsedAlternative] Start Tooltip Listened Result AlternativeAnswerTip "
@@ -46,6 +46,20 @@ TEST_F(WholeLessons, TheFirstThreeInARow) {
             "Result Result Result Result Stop",
             "Easy: Correct Start Result Listened Stop",
             "Matching: Correct Start Listened Result Listened Result Listened Result Stop"));
+}
+
+TEST_F(WholeLessons, ABackendThatStartsAnewAtEachAnswerLosesNone) {
+    learner.OpenCourse("sofia", "En la cafetería");
+    size_t exercises = 0;
+    Engine::Lifetime life;
+    learner.scheduler.Every(life, 0.1, [&] {
+        if (learner.modes.size() <= exercises) return;
+        exercises = learner.modes.size();
+        for (int status : {502, 503, 504, 503}) // for four seconds
+            learner.device.http.Next("/exercise", {.status = status});
+    });
+    EXPECT_THAT(learner.PlayLesson(1, Manner::Right), SizeIs(4));
+    EXPECT_TRUE(learner.WaitFor("Empezar la lección 2"));
 }
 
 TEST_F(WholeLessons, TheLastOfACourse) {

@@ -192,6 +192,24 @@ TEST_F(SessionItemTest, ResultsArriveInTheirOrderOnceTheBackendIsBack) {
     EXPECT_THAT(Sent()[before + 1], HasSubstr("kitchen"));
 }
 
+TEST_F(SessionItemTest, AGatewayWithoutBackendIsNoAnswer) {
+    for (int status : {502, 503, 504}) {
+        http.Next("/exercise", Answer(Item("market")));
+        Next();
+        world.AdvanceTo(world.Now() + 1);
+        Heard();
+        http.otherwise = [=](const auto&) { return Engine::HttpResponse{.status = status}; };
+        Next("market");
+        world.AdvanceTo(world.Now() + 4);
+        EXPECT_THAT(Heard(), ElementsAre("failure " + std::to_string(status)));
+        http.otherwise = nullptr;
+        http.Next("/exercise", Json("{}"));
+        world.AdvanceTo(world.Now() + 2);
+        EXPECT_THAT(Heard(), ElementsAre("answer none", "item none", "end"));
+        EXPECT_THAT(Sent().back(), HasSubstr("market"));
+    }
+}
+
 TEST_F(SessionItemTest, AResultArrivesThoughTheLearnerHasLeft) {
     http.Next("/exercise", Answer(Item("market")));
     Next();

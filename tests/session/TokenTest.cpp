@@ -132,6 +132,14 @@ TEST_F(TokenTest, ASilentBackendSignsNobodyOut) {
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
 }
 
+TEST_F(TokenTest, NorDoesAGatewayWithoutBackend) {
+    world.SignIn({}, 40);
+    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 503}; };
+    Advance(11);
+    EXPECT_EQ(world.Sent("/refresh"), 3);
+    EXPECT_TRUE(SignedIn());
+}
+
 TEST_F(TokenTest, BackInFrontTheAppExchangesOnlyWhatExpiredLongAgo) {
     world.SignIn({}, 100);
     world.Answer("/refresh", 200, Pair(3600));

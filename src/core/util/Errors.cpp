@@ -27,7 +27,9 @@ int StatusOf(const std::exception_ptr& error) {
 }
 
 bool WasAnswered(const std::exception_ptr& error) {
-    return StatusOf(error) > 0;
+    constexpr int badGateway = 502, gatewayTimeout = 504; // and 503 between them
+    int status = StatusOf(error);
+    return status > 0 && (status < badGateway || status > gatewayTimeout);
 }
 
 static std::exception_ptr InnerOf(const std::exception_ptr& error) {

@@ -22,7 +22,8 @@ struct StatusError : std::runtime_error {
 std::string MessageOf(const std::exception_ptr& error);
 /// The status of this very error, not of one inside it; -1 when it has none.
 int StatusOf(const std::exception_ptr& error);
-/// Whether the backend was reached and said no, by a status or by what it left out.
+/// Whether the backend was reached and said no, by a status or by what it left out. A gateway that stands
+/// before it may answer, too: that the backend isn't there, as while it starts anew.
 bool WasAnswered(const std::exception_ptr& error);
 /// The outermost error with a status among an error and those inside it; without one, the innermost.
 std::exception_ptr FindStatusError(std::exception_ptr error);

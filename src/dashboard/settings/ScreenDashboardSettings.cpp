@@ -131,7 +131,7 @@ void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) 
         loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
         return LogOut();
     }
-    deletionWentUnanswered |= StatusOf(error) < 0;
+    deletionWentUnanswered |= !WasAnswered(error);
     failurePopup->ShowError(error, "Settings", "deleteUser");
 }
 

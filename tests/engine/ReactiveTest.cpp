@@ -194,6 +194,29 @@ TEST_F(StreamTest, AFailureCostsNobodyElseTheirTurn) {
     EXPECT_FALSE(scheduler.HasMainTasks());
 }
 
+TEST_F(StreamTest, AStepMayEndWhatItIsPartOf) {
+    auto end = [this](auto) {
+        life.End();
+        return Stream<int>::Of(1).Delay(scheduler, 0);
+    };
+    auto one = Stream<int>::Of(1).Delay(scheduler, 1);
+    auto bad = one.Then([](int) { return Stream<int>::Fail(std::runtime_error("bad")); });
+    for (auto& stream :
+         {one.Then(end), bad.Recover(end), one.OnValue([this](int) { life.End(); }).Delay(scheduler, 1)}) {
+        Hear(stream);
+        RunUntil(now + 3);
+    }
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(StreamTest, AConditionThatThrowsEndsTheWait) {
+    Property<int> source(3);
+    Hear(First<int>(source, [](int value) { return value > 3 ? throw std::runtime_error("lost") : false; }));
+    source.Set(4);
+    source.Set(5);
+    EXPECT_EQ(heard, "lost ");
+}
+
 TEST_F(StreamTest, TimersKeepTheirPace) {
     int rounds = 0;
     scheduler.Every(life, 1, [&] {

@@ -34,6 +34,30 @@ struct Outcome {
     }
 };
 
+/// The lifetime of a stream's run as its later steps see it: an earlier one may have ended it, with all that
+/// belonged to it.
+class RestOfRun {
+public:
+    explicit RestOfRun(Lifetime& life) : life(life), open(life.Add([] {})) {}
+
+    /// Null when nobody waits for the outcome any more.
+    Lifetime* Life() const { return open.Active() ? &life : nullptr; }
+
+    /// Runs the stream that a step gave, or tells what the step has thrown.
+    template<class Next>
+    void GoOn(const Outcome<Next>& next, const typename Next::Tell& tell) const {
+        if (!Life()) return;
+        if (next.value)
+            next.value->Run(life, tell);
+        else
+            tell({std::nullopt, next.error});
+    }
+
+private:
+    Lifetime& life;
+    Subscription open;
+};
+
 /// Work that hasn't begun. Each subscription runs it anew and hears one outcome, on the main thread. When the
 /// subscription's owner ends, the work is given up and nothing is heard.
 template<class T>
@@ -157,13 +181,9 @@ public:
     auto Then(F next) const {
         using Next = std::decay_t<decltype(next(std::declval<T>()))>;
         return Next([begin = begin, next](Lifetime& life, const typename Next::Tell& tell) {
-            (*begin)(life, [next, tell, &life](Outcome<T> outcome) {
+            (*begin)(life, [next, tell, rest = RestOfRun(life)](Outcome<T> outcome) {
                 if (!outcome.value) return tell({std::nullopt, outcome.error});
-                auto following = Outcome<Next>::Of([&] { return next(std::move(*outcome.value)); });
-                if (following.value)
-                    following.value->Run(life, tell);
-                else
-                    tell({std::nullopt, following.error});
+                rest.GoOn(Outcome<Next>::Of([&] { return next(std::move(*outcome.value)); }), tell);
             });
         });
     }
@@ -171,13 +191,9 @@ public:
     /// Goes on with the stream that `recover` gives for the error; it may throw or fail again.
     Stream Recover(std::function<Stream(std::exception_ptr)> recover) const {
         return Stream([begin = begin, recover](Lifetime& life, const Tell& tell) {
-            (*begin)(life, [recover, tell, &life](Outcome<T> outcome) {
+            (*begin)(life, [recover, tell, rest = RestOfRun(life)](Outcome<T> outcome) {
                 if (!outcome.error) return tell(std::move(outcome));
-                auto following = Outcome<Stream>::Of([&] { return recover(outcome.error); });
-                if (following.value)
-                    following.value->Run(life, tell);
-                else
-                    tell({std::nullopt, following.error});
+                rest.GoOn(Outcome<Stream>::Of([&] { return recover(outcome.error); }), tell);
             });
         });
     }
@@ -202,8 +218,8 @@ public:
     /// Tells the outcome `seconds` later.
     Stream Delay(Scheduler& scheduler, double seconds) const {
         return Stream([begin = begin, &scheduler, seconds](Lifetime& life, const Tell& tell) {
-            (*begin)(life, [&scheduler, seconds, tell, &life](Outcome<T> outcome) {
-                scheduler.After(life, seconds, [tell, outcome] { tell(outcome); });
+            (*begin)(life, [&scheduler, seconds, tell, rest = RestOfRun(life)](Outcome<T> outcome) {
+                if (auto* life = rest.Life()) scheduler.After(*life, seconds, [=] { tell(outcome); });
             });
         });
     }
@@ -224,16 +240,18 @@ private:
     std::shared_ptr<Begin> begin;
 };
 
-/// The first value of a property or event that satisfies `accept`. The source has to outlive the
-/// subscription.
+/// The first value of a property or event that satisfies `accept`, or what that throws. The source has to
+/// outlive the subscription.
 template<class T, class Source>
 Stream<T> First(const Source& source, std::function<bool(const T&)> accept) {
     return Stream<T>([&source, accept](Lifetime& life, typename Stream<T>::Tell tell) {
         // Sources may copy the callback.
         source.Subscribe(life, [accept, tell, told = std::make_shared<bool>()](const T& value) {
-            if (*told || !accept(value)) return;
+            if (*told) return;
+            auto accepted = Outcome<bool>::Of([&] { return accept(value); });
+            if (accepted.value && !*accepted.value) return;
             *told = true;
-            tell({value, nullptr});
+            tell(accepted.error ? Outcome<T>{std::nullopt, accepted.error} : Outcome<T>{value, nullptr});
         });
     });
 }

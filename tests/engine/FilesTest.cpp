@@ -104,6 +104,38 @@ TEST(DeviceStore, AFullDiskIsReportedAndTriedAgain) {
     store.Set("b", 2);
     store.Flush();
     EXPECT_EQ(files.Read("preferences"), "i\ta\t1\ni\tb\t2\n");
+
+    auto closing = std::make_unique<FileStore>(files, "preferences", console);
+    files.full = true;
+    closing->Set("a", 3);
+    closing->Flush();
+    files.full = false;
+    closing.reset();
+    EXPECT_EQ(files.Read("preferences"), "i\ta\t3\ni\tb\t2\n");
+}
+
+TEST(DeviceStore, AFileThatCantBeReadForNowIsNoEmptyOne) {
+    TestFiles files;
+    TestConsole console;
+    files.Write("preferences", "t\ttoken\tsecret\ni\told\t1\ni\tsound\t1\n");
+    files.locked = true;
+    {
+        FileStore store(files, "preferences", console);
+        EXPECT_EQ(console.Errors().size(), 1u);
+        store.Set("sound", 0);
+        store.Remove("old");
+        store.Flush();
+        files.locked = false;
+        EXPECT_EQ(store.Text("token"), "secret");
+        EXPECT_EQ(store.Int("sound"), 0) << "what was set meanwhile counts";
+        EXPECT_FALSE(store.Has("old"));
+    }
+    EXPECT_EQ(files.Read("preferences"), "i\tsound\t0\nt\ttoken\tsecret\n");
+
+    files.locked = true;
+    FileStore(files, "preferences", console).Set("sound", 1);
+    files.locked = false;
+    EXPECT_EQ(files.Read("preferences"), "i\tsound\t0\nt\ttoken\tsecret\n") << "never read, never replaced";
 }
 
 TEST(DeviceConsole, TellsOfLinesFromEveryThread) {

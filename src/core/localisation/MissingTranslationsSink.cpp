@@ -15,7 +15,12 @@ constexpr std::string_view fileName = "en.json";
 } // namespace
 
 MissingTranslationsSinkPlatform::MissingTranslationsSinkPlatform() {
-    const auto json = files->Read(fileName);
+    std::optional<std::string> json;
+    try {
+        json = files->Read(fileName);
+    } catch (const std::exception& error) {
+        log.Error(error); // the list begins anew, and the app starts
+    }
     if (!json) return;
     simdjson::dom::parser parser;
     simdjson::dom::object texts;

@@ -5,10 +5,13 @@
 #include "engine/text/Ascii.h"
 
 #include <charconv>
+#include <chrono>
 
 namespace Engine {
 
 namespace {
+
+constexpr auto untilNextTry = std::chrono::seconds(5);
 
 // A line of the file is a letter for the type, the key and the value, with tabs between.
 std::string Escape(std::string_view text) {
@@ -50,7 +53,7 @@ std::optional<Store::Value> ParseValue(char type, std::string_view text) {
 
 FileStore::FileStore(Files& files, std::string fileName, Console& console)
     : files(files), fileName(std::move(fileName)), console(console) {
-    if (auto text = files.Read(this->fileName)) values = Parse(*text);
+    if (auto problem = ReadFile(); !problem.empty()) console.Error(problem);
     writer = std::thread([this] { WriteChanges(); });
 }
 
@@ -65,36 +68,50 @@ FileStore::~FileStore() {
 
 std::optional<Store::Value> FileStore::Get(std::string_view key) const {
     std::lock_guard lock(mutex);
+    ReadFile();
     auto found = values.find(key);
     if (found == values.end()) return std::nullopt;
     return found->second;
 }
 
 void FileStore::Set(std::string_view key, Value value) {
-    std::lock_guard lock(mutex);
-    auto [entry, added] = values.try_emplace(std::string(key), value);
-    if (!added && entry->second == value) return;
-    entry->second = std::move(value);
-    Changed();
+    Change(key, std::move(value));
 }
 
 void FileStore::Remove(std::string_view key) {
+    Change(key, std::nullopt);
+}
+
+void FileStore::Change(std::string_view key, std::optional<Value> value) {
     std::lock_guard lock(mutex);
-    auto found = values.find(key);
-    if (found == values.end()) return;
-    values.erase(found);
+    auto [entry, added] = values.try_emplace(std::string(key));
+    bool isKnown = wasRead || !added;
+    if (isKnown && entry->second == value) return;
+    entry->second = std::move(value);
     Changed();
 }
 
 void FileStore::Clear() {
     std::lock_guard lock(mutex);
     values.clear();
+    wasRead = true; // nothing in it counts any more
     Changed();
 }
 
 void FileStore::Flush() {
     std::unique_lock lock(mutex);
-    signal.wait(lock, [this, wanted = version] { return written >= wanted; });
+    signal.wait(lock, [this, wanted = version] { return tried >= wanted; });
+}
+
+std::string FileStore::ReadFile() const {
+    if (wasRead) return {};
+    try {
+        if (auto text = files.Read(fileName)) values.merge(Parse(*text)); // what was set meanwhile stays
+        wasRead = true;
+        return {};
+    } catch (const std::exception& error) {
+        return error.what();
+    }
 }
 
 void FileStore::Changed() {
@@ -104,21 +121,35 @@ void FileStore::Changed() {
 
 void FileStore::WriteChanges() {
     std::unique_lock lock(mutex);
-    for (;;) {
-        signal.wait(lock, [this] { return closing || written != version; });
-        if (written == version) return;
+    auto isDue = [this] { return closing || tried != version; };
+    bool failed = false;
+    for (bool last = false; !last;) {
+        if (failed)
+            signal.wait_for(lock, untilNextTry, isDue);
+        else
+            signal.wait(lock, isDue);
+        last = closing;
+        if (!failed && tried == version) continue;
+
         int writing = version;
+        std::string problem = ReadFile();
         std::string text = Format(values);
         lock.unlock();
-        try {
-            files.Write(fileName, text);
-        } catch (const std::exception& error) {
-            console.Error(error.what());
-        }
+        if (problem.empty()) problem = Write(text);
+        if (!problem.empty() && !failed) console.Error(problem); // once, until it works again
         lock.lock();
-        // Counted after a failure too: the next change tries again, and nobody waits for a full disk.
-        written = writing;
+        failed = !problem.empty();
+        tried = writing; // after a failure, too: nobody waits for a full disk
         signal.notify_all();
+    }
+}
+
+std::string FileStore::Write(const std::string& text) {
+    try {
+        files.Write(fileName, text);
+        return {};
+    } catch (const std::exception& error) {
+        return error.what();
     }
 }
 
@@ -141,7 +172,9 @@ std::string FileStore::Format(const Values& values) {
         ((((text += type) += '\t') += Escape(key)) += '\t') += value;
         text += '\n';
     };
-    for (auto& [key, value] : values) {
+    for (auto& [key, entry] : values) {
+        if (!entry) continue;
+        const Value& value = *entry;
         if (auto* words = std::get_if<std::string>(&value)) {
             add('t', key, Escape(*words));
             continue;

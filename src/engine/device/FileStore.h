@@ -13,7 +13,8 @@ namespace Engine {
 class Console;
 class Files;
 
-/// Keeps the values in memory and writes them all to one file, on a thread of its own.
+/// Keeps the values in memory and writes them all to one file, on a thread of its own. Where the file can't
+/// be read or written for now, it is tried again; nothing takes its place unread.
 class FileStore : public Store {
 public:
     FileStore(Files& files, std::string fileName, Console& console);
@@ -26,12 +27,18 @@ public:
     void Flush() override;
 
 private:
-    using Values = std::map<std::string, Value, std::less<>>;
+    /// Without a value: it was removed.
+    using Values = std::map<std::string, std::optional<Value>, std::less<>>;
 
     static Values Parse(std::string_view text);
     static std::string Format(const Values& values);
+    /// With the lock. Says why it can't; empty once it has worked.
+    std::string ReadFile() const;
+    void Change(std::string_view key, std::optional<Value> value);
     void Changed();
     void WriteChanges();
+    /// Says why it can't.
+    std::string Write(const std::string& text);
 
     Files& files;
     std::string fileName;
@@ -39,9 +46,10 @@ private:
 
     mutable std::mutex mutex;
     std::condition_variable signal;
-    Values values;
+    mutable Values values;
+    mutable bool wasRead = false;
     int version = 0;
-    int written = 0;
+    int tried = 0; ///< to write
     bool closing = false;
     std::thread writer;
 };

@@ -26,7 +26,7 @@ public:
     virtual ~Files() = default;
 
     virtual bool Exists(std::string_view name) const = 0;
-    /// The bytes, or nothing when there is no such file.
+    /// The bytes, or nothing when there is no such file; raises std::runtime_error when it can't be read.
     virtual std::optional<std::string> Read(std::string_view name) const = 0;
     /// Puts the file in place as a whole or raises std::runtime_error and leaves the old one.
     virtual void Write(std::string_view name, std::string_view bytes) = 0;

@@ -29,20 +29,21 @@ fs::path Inside(const fs::path& root, std::string_view name) {
     return root / path;
 }
 
-std::optional<std::string> ReadWhole(const fs::path& path) {
-    std::error_code error;
-    if (!fs::is_regular_file(path, error)) return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    std::string bytes(fs::file_size(path, error), '\0');
-    if (error) return std::nullopt;
-    file.read(bytes.data(), std::streamsize(bytes.size()));
-    bytes.resize(size_t(file.gcount()));
-    return bytes;
+[[noreturn]] void Fail(const char* what, const fs::path& path) {
+    throw std::runtime_error(std::string("Can't ") + what + " " + path.string() + ": " +
+                             std::strerror(errno));
 }
 
-[[noreturn]] void Fail(const fs::path& path) {
-    throw std::runtime_error("Can't write " + path.string() + ": " + std::strerror(errno));
+std::optional<std::string> ReadWhole(const fs::path& path) {
+    std::error_code error;
+    auto type = fs::status(path, error).type();
+    if (type == fs::file_type::not_found || type == fs::file_type::directory) return std::nullopt;
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    if (!file) Fail("read", path);
+    std::string bytes(size_t(file.tellg()), '\0');
+    file.seekg(0);
+    if (!file.read(bytes.data(), std::streamsize(bytes.size()))) Fail("read", path);
+    return bytes;
 }
 
 void WriteAll(int file, std::string_view bytes) {
@@ -106,21 +107,21 @@ void FolderFiles::Write(std::string_view name, std::string_view bytes) {
     // mkstemp makes the file readable by its owner alone.
     std::string beside = (path.parent_path() / unfinished).string() + "XXXXXX";
     int file = ::mkstemp(beside.data());
-    if (file < 0) Fail(path);
+    if (file < 0) Fail("write", path);
     try {
         WriteAll(file, bytes);
     } catch (const std::system_error& error) {
         ::close(file);
         ::unlink(beside.c_str());
         errno = error.code().value();
-        Fail(path);
+        Fail("write", path);
     }
     ::close(file);
     if (::rename(beside.c_str(), path.c_str()) != 0) {
         int reason = errno;
         ::unlink(beside.c_str());
         errno = reason;
-        Fail(path);
+        Fail("write", path);
     }
 }
 

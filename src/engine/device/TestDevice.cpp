@@ -59,6 +59,12 @@ void TestFiles::Write(std::string_view name, std::string_view bytes) {
     FolderFiles::Write(name, bytes);
 }
 
+std::optional<std::string> TestFiles::Read(std::string_view name) const {
+    if (locked && Exists(name))
+        throw std::runtime_error("Can't read " + std::string(name) + ": Too many open files");
+    return FolderFiles::Read(name);
+}
+
 std::optional<Store::Value> TestStore::Get(std::string_view key) const {
     std::lock_guard lock(mutex);
     auto found = values.find(key);

@@ -71,6 +71,9 @@ public:
     /// Every write fails, as on a full disk.
     std::atomic<bool> full = false;
     void Write(std::string_view name, std::string_view bytes) override;
+    /// Files are there, but can't be opened for now.
+    std::atomic<bool> locked = false;
+    std::optional<std::string> Read(std::string_view name) const override;
 };
 
 class TestStore : public Store {

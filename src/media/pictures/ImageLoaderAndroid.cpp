@@ -61,12 +61,11 @@ Stream<DisposableSprite> ImageLoaderAndroid::LoadImage(const std::string& url) {
 
 Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
     auto read = [&files = *files, name]() -> DisposableSprite {
-        auto bytes = files.Read(PathOf(name));
-        if (!bytes) return nullptr;
         try {
-            return Image::Decode(*bytes);
+            auto bytes = files.Read(PathOf(name));
+            return bytes ? Image::Decode(*bytes) : nullptr;
         } catch (const std::exception& error) {
-            log.Warning("The stored picture {name} is damaged: {problem}", name, error.what());
+            log.Warning("The stored picture {name} can't be used: {problem}", name, error.what());
             files.Remove(PathOf(name));
             return nullptr;
         }

@@ -70,6 +70,14 @@ TEST_F(Launch, APageInPlaceOfACatalogueChangesNothing) {
     EXPECT_TRUE(later.WaitFor("Empezar"));
 }
 
+TEST_F(Launch, APhoneWithoutFreeSpaceStartsAllTheSame) {
+    AppOnPhone phone(sandbox);
+    phone.device.files.full = true;
+    phone.Open();
+    EXPECT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
+    EXPECT_FALSE(phone.device.files.Exists("es.mo"));
+}
+
 TEST_F(Launch, ASessionThatIsRefusedEndsAtTheStart) {
     auto before = SignedIn();
     for (bool known : {true, false}) {

@@ -34,7 +34,11 @@ void MoStreamLoader::Save(std::string_view language, std::string bytes) {
     const auto name = FileName(language);
     MoCatalogue{bytes};
     log.Verbose("Writing {file}", name);
-    files->Write(name, bytes);
+    try {
+        files->Write(name, bytes);
+    } catch (const std::exception& error) {
+        log.Warning("The new {file} can't be kept: {reason}", name, error.what());
+    }
 }
 
 } // namespace Tavro

@@ -12,7 +12,8 @@ class MoStreamLoader {
 public:
     /// A downloaded copy that can't be read counts as missing. Raises `CatalogueError` when neither can.
     MoCatalogue Load(std::string_view language) const;
-    /// Keeps a downloaded catalogue; raises `CatalogueError` and keeps the old one when it can't be read.
+    /// Keeps a downloaded catalogue. Raises `CatalogueError` when it can't be read; then, and where there is
+    /// no room for it, the old one stays.
     void Save(std::string_view language, std::string bytes);
 
 private:

@@ -19,15 +19,24 @@ static std::string PayloadOf(std::string_view jwt) {
     return FromBase64(text);
 }
 
-std::optional<Engine::WallTime> ExpiryOf(std::string_view jwt) try {
-    using std::chrono::seconds;
+static std::optional<Engine::WallTime> TimeIn(std::string_view jwt, std::string_view claim) try {
     constexpr int64_t farAway = 1'000'000'000'000; // milliseconds still fit into 64 bits
     simdjson::dom::parser parser;
-    int64_t expiry = 0;
-    if (parser.parse(PayloadOf(jwt))["exp"].get(expiry) || std::abs(expiry) > farAway) return std::nullopt;
-    return Engine::WallTime(seconds(expiry));
+    int64_t seconds = 0;
+    if (parser.parse(PayloadOf(jwt))[claim].get(seconds) || std::abs(seconds) > farAway) return std::nullopt;
+    return Engine::WallTime(std::chrono::seconds(seconds));
 } catch (const std::runtime_error&) {
     return std::nullopt;
+}
+
+std::optional<Engine::WallTime> ExpiryOf(std::string_view jwt) {
+    return TimeIn(jwt, "exp");
+}
+
+std::optional<std::chrono::milliseconds> LifeOf(std::string_view jwt) {
+    auto issue = TimeIn(jwt, "iat"), expiry = ExpiryOf(jwt);
+    if (!issue || !expiry || *issue >= *expiry) return std::nullopt;
+    return *expiry - *issue;
 }
 
 } // namespace Tavro

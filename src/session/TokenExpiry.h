@@ -7,7 +7,11 @@
 
 namespace Tavro {
 
-/// When an access token expires. The token may be any garbage; nothing when it doesn't say.
+// The access token may be any garbage. They give nothing when it doesn't say.
+
+/// When it expires, by the backend's clock.
 std::optional<Engine::WallTime> ExpiryOf(std::string_view jwt);
+/// How long it is valid from its issue on.
+std::optional<std::chrono::milliseconds> LifeOf(std::string_view jwt);
 
 } // namespace Tavro

@@ -20,6 +20,7 @@ static const Logger log = LogFactory::Create<TokenRefresher>();
 static constexpr double secondsBetweenRefreshes = 10;
 static constexpr double secondsToWait = 5;
 static constexpr int attempts = 3;
+static constexpr double shortestPeriod = 1;
 
 static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
     auto expiry = ExpiryOf(token);
@@ -66,11 +67,17 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     preferences->refreshToken.Set(response->refreshToken.OrEmpty());
     loginState->SetResponse(response);
 
+    // The phone's clock may be wrong by days: where the token doesn't tell its life, that has to make sense.
+    auto now = clock->Utc();
+    auto expiry = ReadExpiry(token);
+    auto life = LifeOf(token);
+    if (!life && expiry && *expiry > now) life = *expiry - now;
+
     using Minutes = std::chrono::duration<double, std::ratio<60>>;
-    jwtExpDate = ReadExpiry(token);
-    double left = jwtExpDate ? Minutes(*jwtExpDate - clock->Utc()).count() : 0;
+    jwtExpDate.reset();
+    if (life) jwtExpDate = now + *life;
     StopDaemon();
-    StartDaemon(left - 0.5);
+    StartDaemon(life ? Minutes(*life).count() - 0.5 : RefreshIntervalMinutes);
 }
 
 void TokenRefresher::Forget() {
@@ -94,7 +101,7 @@ void TokenRefresher::StartDaemon(double periodMinutes) {
     if (daemonStarted) return;
     log.Warning("Start TokenRefresh Daemon: {period}", periodMinutes);
     daemonStarted = true;
-    daemon = scheduler->Every(life, std::max(0.0, periodMinutes * 60), [this] { OnTick(); });
+    daemon = scheduler->Every(life, std::max(shortestPeriod, periodMinutes * 60), [this] { OnTick(); });
 }
 
 void TokenRefresher::StopDaemon() {

@@ -85,10 +85,10 @@ private:
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Stage> stage;
 
-    std::optional<Engine::WallTime> jwtExpDate;
-    std::optional<double> lastRefresh; ///< steady time
-    Engine::Property<bool> refreshing; ///< an exchange is under way; no two overlap
-    ResponseRef renewedAfter401;       ///< until it is stored
+    std::optional<Engine::WallTime> jwtExpDate; ///< by the phone's own clock
+    std::optional<double> lastRefresh;          ///< steady time
+    Engine::Property<bool> refreshing;          ///< an exchange is under way; no two overlap
+    ResponseRef renewedAfter401;                ///< until it is stored
     bool daemonStarted = false;
     Engine::Subscription daemon;
     Engine::Lifetime life;

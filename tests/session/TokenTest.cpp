@@ -61,6 +61,23 @@ TEST_F(TokenTest, ShortLivedOnesAreExchangedEveryTenSeconds) {
     EXPECT_EQ(world.Sent("/refresh"), 4);
 }
 
+// On a phone whose clock is ahead of the backend's, a new token looks as if it had expired.
+TEST_F(TokenTest, AWrongClockDoesntHurryThem) {
+    auto login = world.Login(-24 * 3600);
+    tokens.OnNextSkipCheck(login);
+    Advance(8.9 * 60);
+    EXPECT_EQ(world.Sent("/refresh"), 0);
+    EXPECT_GT(world.stage.stage.SecondsToSleep(), 1);
+
+    login->token = "e30.eyJpYXQiOjE3MDAwMDAwMDAsImV4cCI6MTcwMDAwMDMwMH0.x"; // valid for five minutes
+    tokens.OnNextSkipCheck(login);
+    world.Answer("/refresh", 200, Pair(3600));
+    Advance(4.4 * 60);
+    EXPECT_EQ(world.Sent("/refresh"), 0);
+    Advance(10);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+}
+
 TEST_F(TokenTest, OnlyAPairThatExpiresLaterIsTaken) {
     auto first = world.Login(100);
     tokens.OnNext(first);

@@ -72,7 +72,7 @@ TEST(AudioClip, RefusesWhatIsNoSoundOrTooMuch) {
     TestFiles files;
     files.Write("sound", "");
     std::string silence = Encode(files.Path("sound"), SF_FORMAT_OGG | SF_FORMAT_VORBIS,
-                                 std::vector<float>(8000 * 601), 1, 8000);
+                                 std::vector<float>(maxClipSamples + 8), 8); // 48 seconds
     std::string crowd =
         Encode(files.Path("sound"), SF_FORMAT_WAV | SF_FORMAT_PCM_16, std::vector<float>(900), 9);
     std::string none = Encode(files.Path("sound"), SF_FORMAT_WAV | SF_FORMAT_PCM_16, {});

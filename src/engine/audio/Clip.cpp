@@ -51,17 +51,17 @@ bool IsKnownFormat(int format) {
 
 std::vector<float> ReadAll(SNDFILE* file, const SF_INFO& info, const std::string& name) {
     // Decoded piece by piece: the length in a file's header is only a claim.
-    const size_t most = size_t(maxClipSeconds * float(info.samplerate)) * size_t(info.channels);
     const size_t piece = size_t(info.samplerate) * size_t(info.channels);
+    const size_t claimed = size_t(std::max<sf_count_t>(info.frames, 0)) * size_t(info.channels);
     std::vector<float> samples;
-    samples.reserve(std::min(most, size_t(std::max<sf_count_t>(info.frames, 0)) * size_t(info.channels)));
+    samples.reserve(claimed + piece);
     for (size_t length = 0;;) {
         samples.resize(length + piece);
         size_t got =
             size_t(sf_readf_float(file, samples.data() + length, info.samplerate)) * size_t(info.channels);
         length += got;
         samples.resize(length);
-        if (length > most) Refuse(name, "it is too long");
+        if (length > maxClipSamples) Refuse(name, "it is too long");
         if (got < piece) break;
     }
     for (float& sample : samples)
@@ -83,7 +83,7 @@ ClipRef DecodeClip(std::string_view bytes, std::string name) {
     bool sane = info.channels >= 1 && info.channels <= maxChannels && info.samplerate >= 1 &&
                 info.samplerate <= maxRate;
     if (!IsKnownFormat(info.format) || !sane) Refuse(name, "its format isn't supported");
-    if (double(info.frames) > double(maxClipSeconds) * info.samplerate) Refuse(name, "it is too long");
+    if (double(info.frames) * info.channels > double(maxClipSamples)) Refuse(name, "it is too long");
 
     auto samples = ReadAll(file.get(), info, name);
     if (samples.empty()) Refuse(name, "it holds no sound");

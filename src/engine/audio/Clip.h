@@ -25,8 +25,8 @@ struct Clip {
 
 using ClipRef = std::shared_ptr<const Clip>;
 
-/// Decoding stops with an error at sounds longer than this.
-constexpr float maxClipSeconds = 600;
+/// Decoding stops with an error at sounds that take more memory: 64 MB, which is six minutes of speech.
+constexpr size_t maxClipSamples = 16 << 20;
 constexpr size_t maxClipFileBytes = 20 << 20;
 
 /// Decodes MPEG, WAV or Ogg. Raises std::runtime_error when the bytes are no sound or too many. Safe on any

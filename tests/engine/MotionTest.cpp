@@ -24,9 +24,10 @@ public:
 
 class MotionTest : public testing::Test {
 protected:
+    /// A tenth of a second each.
     void Frames(int count) {
-        for (int i = 0; i < count; ++i) {
-            motion.Tick(0.1f);
+        for (int i = 0; i < 2 * count; ++i) {
+            motion.Tick(0.05f);
             motion.RunRoutines();
             motion.RunTweens();
             motion.RunFrameEnd();
@@ -238,7 +239,7 @@ TEST_F(MotionTest, ARoutineTakesItsStepsOneFrameAtATime) {
 
 TEST_F(MotionTest, ErrorsReachWhoWaitsElseTheOneWhoReports) {
     std::string reported;
-    motion.onError = [&](std::exception_ptr) { reported += "!"; };
+    ErrorHearer errors([&](auto&) { reported += "!"; });
     Visitor visitor(motion);
     visitor.Catch(false);
     visitor.Catch(true);

@@ -187,11 +187,11 @@ TEST_F(StreamTest, AFailureCostsNobodyElseTheirTurn) {
     scheduler.After(life, 0, fail);
     scheduler.After(life, 0, [this] { heard += "timer "; });
     EXPECT_THROW(scheduler.Run(1), std::runtime_error);
-    EXPECT_TRUE(scheduler.HasMainTasks());
-    EXPECT_THROW(scheduler.Run(1), std::runtime_error);
-    scheduler.Run(1);
     EXPECT_EQ(heard, "task timer ");
-    EXPECT_FALSE(scheduler.HasMainTasks());
+
+    scheduler.OnWorker(fail);
+    scheduler.WaitForPending(60);
+    EXPECT_THROW(scheduler.Run(1), std::runtime_error) << "a worker has nobody else to tell";
 }
 
 TEST_F(StreamTest, AStepMayEndWhatItIsPartOf) {

@@ -103,9 +103,15 @@ TEST_F(VisibleComponents, ABurstIsSeenWhileItFlies) {
     auto& burst = Add(stage.Root(), {}, {10, 10}).Add<Burst>(Burst::Look{.colours = {Colour::Hex(0xFFBA26)}});
     auto empty = Pixels();
     Tween flight = burst.Fire();
-    device.clock.Advance(0.3f);
+    auto advance = [&](int frames) {
+        while (frames-- > 0) {
+            device.clock.Advance(0.05);
+            stage.Frame();
+        }
+    };
+    advance(6);
     EXPECT_NE(Pixels(), empty);
-    device.clock.Advance(2);
+    advance(40);
     EXPECT_EQ(Pixels(), empty);
     EXPECT_FALSE(flight.Running());
 }

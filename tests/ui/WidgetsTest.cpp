@@ -224,6 +224,14 @@ TEST_F(WidgetsTest, DotsHopOnlyWhileTheyAreSeen) {
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
+TEST_F(WidgetsTest, DotsGoOnAfterALongFrame) {
+    page.Text(Type::body, "ab").node.Add<AnimatedTextDots>();
+    stage.Advance();
+    stage.device.clock.Advance(60);
+    stage.stage.Frame();
+    EXPECT_LE(stage.stage.motion.TweenCount(), 2u);
+}
+
 TEST_F(WidgetsTest, DotsTakeTurnsSoThatOneIsAlwaysUp) {
     Label& label = page.Text(Type::h2, "Leyendo...");
     label.node.Add<AnimatedTextDots>(AnimatedTextDots::InTurns(Type::h2));

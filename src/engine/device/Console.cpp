@@ -2,6 +2,16 @@
 
 namespace Engine {
 
+void Console::Exception(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        Exception(known.what());
+    } catch (...) {
+        Exception("unknown exception");
+    }
+}
+
 void Console::Write(const ConsoleLine& line) {
     if (!enabled) return;
     Print(line);

@@ -3,6 +3,7 @@
 #include "engine/reactive/Lifetime.h"
 
 #include <atomic>
+#include <exception>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -33,6 +34,7 @@ public:
     void Exception(std::string_view text, std::string_view trace = {}) {
         Write({ConsoleLine::Kind::Exception, std::string(text), std::string(trace)});
     }
+    void Exception(const std::exception_ptr& error);
     void Write(const ConsoleLine& line);
 
     /// While off, nothing is printed and nobody is told.

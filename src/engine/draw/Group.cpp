@@ -19,9 +19,8 @@ bool Group::Interactable(const Node& node) {
     return true;
 }
 
-bool Group::PushAround(Painter& painter) const {
+void Group::PushAround(Painter& painter) const {
     painter.PushAlpha(alpha);
-    return true;
 }
 
 bool Group::LetsTouchIn(Vec2) const {
@@ -40,9 +39,8 @@ void Mask::SetRounding(Corners next) {
     Repaint();
 }
 
-bool Mask::PushAround(Painter& painter) const {
+void Mask::PushAround(Painter& painter) const {
     painter.PushMask(node.rect.Box(), corners);
-    return true;
 }
 
 bool Mask::LetsTouchIn(Vec2 point) const {

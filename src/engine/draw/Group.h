@@ -22,7 +22,7 @@ public:
     static bool Interactable(const Node& node);
 
 private:
-    bool PushAround(Painter& painter) const override;
+    void PushAround(Painter& painter) const override;
     bool LetsTouchIn(Vec2 point) const override;
     void CopyLook(Node& copy) const override;
 
@@ -38,7 +38,7 @@ public:
     void SetRounding(Corners next);
 
 private:
-    bool PushAround(Painter& painter) const override;
+    void PushAround(Painter& painter) const override;
     bool LetsTouchIn(Vec2 point) const override;
     void CopyLook(Node& copy) const override;
 

@@ -182,6 +182,15 @@ void Painter::Pop() {
     impl->items.push_back(std::move(end));
 }
 
+size_t Painter::Depth() const {
+    return impl->states.size();
+}
+
+void Painter::PopTo(size_t depth) {
+    while (Depth() > depth)
+        Pop();
+}
+
 Rect Painter::Visible() const {
     const State& state = impl->Now();
     if (state.clip.Empty() || state.alpha <= 0) return {};

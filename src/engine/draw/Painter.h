@@ -35,6 +35,9 @@ public:
     void PushMask(Rect box, Corners corners);
     void PushAlpha(float alpha);
     void Pop();
+    /// How many pushes hold now, and back to as many.
+    size_t Depth() const;
+    void PopTo(size_t depth);
 
     void Box(Rect box, const BoxStyle& style);
     void Box(Rect box, Colour fill, Corners corners = {});

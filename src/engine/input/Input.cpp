@@ -23,7 +23,7 @@ std::vector<std::pair<Handle<Component>, H*>> HandlersOf(const Node& node) {
 template<class H>
 void TellNode(const Node& node, void (H::*tell)(Pointer&), Pointer& pointer) {
     for (auto& [component, handler] : HandlersOf<H>(node)) {
-        if (component && component->Active()) (handler->*tell)(pointer);
+        if (component && component->Active()) Attempt([&] { (handler->*tell)(pointer); });
     }
 }
 
@@ -90,11 +90,11 @@ void Input::Press(const KeyPress& key) {
 }
 
 void Input::Run() {
-    // Those that come meanwhile wait for the next frame; so do the others if one throws.
+    // Those that come meanwhile wait for the next frame.
     for (size_t count = events.size(); count > 0; --count) {
         auto event = std::move(events.front());
         events.pop_front();
-        event();
+        Attempt(event);
     }
 }
 
@@ -285,16 +285,6 @@ void Input::End(int id, Vec2 place, bool cancelled) {
     if (clicks && clicked == Handle<Node>(NearestWith<ClickHandler>(clicked.Get())))
         TellUpwards(clicked.Get(), &ClickHandler::OnPointerClick, pointer);
     if (pointer.dragging && touch->drag) TellNode(*touch->drag, &DragHandler::OnEndDrag, pointer);
-}
-
-void Input::Press(Node& node) {
-    Pointer pointer;
-    pointer.id = -1;
-    pointer.position = pointer.start = node.rect.CanvasCentre();
-    Handle<Node> pressed = node;
-    TellNode(node, &PressHandler::OnPointerDown, pointer);
-    if (pressed) TellNode(node, &PressHandler::OnPointerUp, pointer);
-    if (pressed) TellNode(node, &ClickHandler::OnPointerClick, pointer);
 }
 
 void Input::SetEnabled(bool value) {

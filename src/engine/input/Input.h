@@ -41,9 +41,6 @@ public:
     void Type(std::string text);
     void Press(const KeyPress& key);
 
-    /// Presses a node as a finger would, at once and whatever may lie above it.
-    void Press(Node& node);
-
     /// One switch for all pointers; the last call counts. Presses that are under way are left and click
     /// nothing.
     void SetEnabled(bool enabled);

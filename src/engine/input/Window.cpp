@@ -1,5 +1,6 @@
 #include "engine/input/Window.h"
 
+#include "engine/device/Console.h"
 #include "engine/device/Display.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Compositor.h"
@@ -52,7 +53,8 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
 
 } // namespace
 
-Window::Window(Stage& stage, const std::string& title) : stage(stage) {
+Window::Window(Stage& stage, const std::string& title)
+    : stage(stage), errors([&console = stage.device.console](auto& error) { console.Exception(error); }) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C would wait for the next event
@@ -80,7 +82,6 @@ Window::Window(Stage& stage, const std::string& title) : stage(stage) {
     SDL_SetWindowMinimumSize(window, int(phone.x / 2), int(phone.y / 2));
     FitPicture();
 
-    stage.motion.longestTweenStep = 0.05f;
     stage.scheduler.SetWake([] {
         SDL_Event event{};
         event.type = SDL_USEREVENT;
@@ -107,20 +108,11 @@ void Window::Run() {
             Hear(event);
 
         double start = Now();
-        if (stage.SecondsToSleep() <= 0) Frame();
+        if (stage.SecondsToSleep() <= 0 && stage.Frame()) Upload();
         if (exposed) Present();
         double spare = frameSeconds - (Now() - start);
         // Vertical sync has waited already, where there is any.
         if (spare > 0.004 && stage.NeedsFrame()) SDL_Delay(uint32_t(spare * 1000));
-    }
-}
-
-void Window::Frame() {
-    try {
-        if (stage.Frame()) Upload();
-    } catch (...) {
-        // A callback failed: the learner goes on with all the rest.
-        stage.motion.onError(std::current_exception());
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Geometry.h"
+#include "engine/reactive/ErrorHearer.h"
 #include "engine/reactive/Lifetime.h"
 
 #include <cstdint>
@@ -36,7 +37,6 @@ public:
     void Run();
 
 private:
-    void Frame();
     void Hear(const SDL_Event& event);
     void HearKey(const SDL_Event& event);
     void HearFinger(const SDL_Event& event);
@@ -48,6 +48,7 @@ private:
     Vec2 ToCanvas(float x, float y) const;
 
     Stage& stage;
+    ErrorHearer errors; ///< writes them to the console; the learner goes on with all the rest
     Lifetime life;
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;

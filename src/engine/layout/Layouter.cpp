@@ -98,7 +98,7 @@ void Layouter::Visit(Node& node, bool first) {
             auto& vertical = state.Along(Axis::Vertical);
             vertical.measured = vertical.placed = false;
         }
-        LayOut(node);
+        Attempt([&] { LayOut(node); });
     }
     state.size = node.rect.Size();
     state.untold = true;
@@ -175,7 +175,7 @@ void Layouter::Tell(Node& node) {
         for (auto& component : node.ComponentHandles()) {
             if (!component || !isNew(*component)) continue;
             component->toldSize = size;
-            component->OnResized();
+            Attempt([&] { component->OnResized(); });
         }
     }
     for (Node* child : node.Children())

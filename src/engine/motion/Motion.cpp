@@ -15,7 +15,7 @@ void Motion::KillTweensOf(const Trackable& target) {
 }
 
 void Motion::Tick(float seconds) {
-    step = seconds;
+    tweenStep = std::min(seconds, longestTweenStep);
     now += seconds;
     ++frame;
 }
@@ -29,21 +29,11 @@ void Motion::RunTweens() {
     for (size_t i = 0; i < tweens.size(); ++i) {
         auto tween = tweens[i];
         if (tween->over) continue;
-        if (tween->TargetGone())
-            tween->over = true;
-        else
-            Step(*tween);
+        auto step = [&] { tween->Seek(tween->elapsed + tweenStep); };
+        // What fails once would fail in every frame to come.
+        if (tween->TargetGone() || !Attempt(step)) tween->over = true;
     }
     std::erase_if(tweens, [](const auto& tween) { return tween->over; });
-}
-
-void Motion::Step(Tween::State& tween) {
-    try {
-        tween.Seek(tween.elapsed + std::min(step, longestTweenStep));
-    } catch (...) {
-        tween.over = true; // or it would fail in every frame to come
-        throw;
-    }
 }
 
 void Motion::RunFrameEnd() {
@@ -53,7 +43,7 @@ void Motion::RunFrameEnd() {
     for (auto frame : std::exchange(stopped, {}))
         frame.destroy();
     for (auto& run : std::exchange(failed, {})) {
-        if (!run->errorHeard && onError) onError(run->error);
+        if (!run->errorHeard) ErrorHearer::Tell(run->error);
     }
 }
 
@@ -68,7 +58,9 @@ void Motion::RunPhase(Wait::Phase phase) {
         if (entry.due > now + 1e-4) continue;
         if (entry.what.until) {
             auto until = entry.what.until; // may start routines, which moves the entries
-            if (!until()) continue;
+            auto answer = Outcome<bool>::Of(until);
+            if (answer.value && !*answer.value) continue;
+            run->waitError = answer.error;
         }
         int wait = waiting[i].wait;
         waiting[i].run.reset();

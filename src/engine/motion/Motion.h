@@ -3,7 +3,6 @@
 #include "engine/motion/Routine.h"
 
 #include <cstdint>
-#include <limits>
 
 namespace Engine {
 
@@ -27,11 +26,8 @@ public:
     double NextWake() const;
 
     /// Tweens go no further than this in one frame: after a rest or a slow frame they would jump to their
-    /// end.
-    float longestTweenStep = std::numeric_limits<float>::infinity();
-
-    /// Hears exceptions that nobody else does: they left a routine that nobody waited for, or a frame.
-    std::function<void(std::exception_ptr)> onError;
+    /// end, and one that begins anew at its end would do so for ever.
+    static constexpr float longestTweenStep = 0.05f;
 
     size_t TweenCount() const { return tweens.size(); }
     size_t RoutineCount() const { return waiting.size(); }
@@ -49,14 +45,13 @@ private:
         int64_t fromFrame;
     };
     void RunPhase(Wait::Phase phase);
-    void Step(Tween::State& tween);
 
     std::vector<std::shared_ptr<Tween::State>> tweens;
     std::vector<Waiting> waiting;
     std::vector<std::shared_ptr<Routine::Run>> failed;
     std::vector<std::coroutine_handle<>> stopped; // suspended for good; they couldn't go while they ran
     double now = 0;
-    float step = 0;
+    float tweenStep = 0;
     int64_t frame = 0;
     int64_t endedFrame = 0;
 };

@@ -35,7 +35,8 @@ inline Wait NextFrame() {
 inline Wait EndOfFrame() {
     return {Wait::FrameEnd, 0, nullptr, false};
 }
-/// Looks at once, then on each frame. Prefer `First` on a property: it costs nothing while waiting.
+/// Looks at once, then on each frame. What the condition throws is thrown where the routine waits. Prefer
+/// `First` on a property: it costs nothing while waiting.
 inline Wait Until(std::function<bool()> condition) {
     return {Wait::Frame, 0, std::move(condition), true};
 }
@@ -92,6 +93,7 @@ public:
     std::coroutine_handle<> frame; // empty once it is over
     std::exception_ptr error;
     bool errorHeard = false;
+    std::exception_ptr waitError; // what the condition threw that was waited for
     bool stopping = false;
     Event<> over;
 
@@ -157,7 +159,9 @@ public:
 
         bool await_ready() const { return wait.lookNow && !run->stopping && wait.until(); }
         bool await_suspend(std::coroutine_handle<>) { return run->SuspendFor(wait); }
-        void await_resume() const noexcept {}
+        void await_resume() const {
+            if (run->waitError) std::rethrow_exception(std::exchange(run->waitError, nullptr));
+        }
     };
     auto await_transform(Wait wait) { return Frames{run, std::move(wait)}; }
 

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/reactive/ErrorHearer.h"
 #include "engine/reactive/Lifetime.h"
 
 namespace Engine {
 
-/// Something that happens again and again. Subscribers hear it in the order in which they came. Subscribing,
-/// ending a subscription and destroying the event itself are all safe while it is being told.
+/// Something that happens again and again. Subscribers hear it in the order in which they came, also after
+/// one of them has thrown: that is no failure of whoever tells them. Subscribing, ending a subscription and
+/// destroying the event itself are all safe while it is being told.
 template<class... Args>
 class Event {
 public:
@@ -40,10 +42,12 @@ public:
             }
         } telling(list);
         auto& entries = telling.list->entries;
+        ErrorHearer errors;
         // Those who subscribe meanwhile hear the next one.
         for (size_t i = 0, n = entries.size(); i < n && goOn(); ++i) {
-            if (auto callback = entries[i]) (*callback)(args...);
+            if (auto callback = entries[i]) Attempt([&] { (*callback)(args...); });
         }
+        errors.Rethrow();
     }
 
 private:

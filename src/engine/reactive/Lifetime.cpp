@@ -1,5 +1,7 @@
 #include "engine/reactive/Lifetime.h"
 
+#include "engine/reactive/ErrorHearer.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -13,7 +15,7 @@ void Subscription::End() {
     if (!Active()) return;
     tie->active.reset();
     // Moved out first: the callback may drop the last reference to this subscription.
-    if (auto onEnd = std::exchange(tie->onEnd, nullptr)) onEnd();
+    if (auto onEnd = std::exchange(tie->onEnd, nullptr)) Attempt(onEnd);
 }
 
 Subscription Lifetime::Add(Subscription subscription) {

@@ -1,8 +1,9 @@
 #include "engine/reactive/Scheduler.h"
 
+#include "engine/reactive/ErrorHearer.h"
+
 #include <algorithm>
 #include <chrono>
-#include <iterator>
 #include <limits>
 
 namespace Engine {
@@ -60,7 +61,11 @@ void Scheduler::Work() {
             job = std::move(jobs.front());
             jobs.pop_front();
         }
-        job.task();
+        try {
+            job.task();
+        } catch (...) {
+            OnMain([error = std::current_exception()] { std::rethrow_exception(error); });
+        }
     }
 }
 
@@ -108,16 +113,16 @@ Scheduler::Pending::~Pending() {
 }
 
 void Scheduler::Run(double steadyTime) {
+    ErrorHearer errors;
     now = steadyTime;
+    std::deque<std::function<void()>> tasks;
     {
         std::lock_guard lock(mutex);
-        std::ranges::move(mainTasks, std::back_inserter(dueTasks));
-        mainTasks.clear();
+        tasks.swap(mainTasks);
     }
-    while (!dueTasks.empty()) {
-        auto task = std::move(dueTasks.front());
-        dueTasks.pop_front();
-        task();
+    for (auto& task : tasks) {
+        Attempt(task);
+        task = nullptr; // what it held goes before the next one's turn
     }
 
     // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for
@@ -129,8 +134,9 @@ void Scheduler::Run(double steadyTime) {
         if (!subscription.Active()) continue; // one before it has ended it
         auto task = std::move(timer->task);
         subscription.End();
-        task();
+        Attempt(task);
     }
+    errors.Rethrow();
 }
 
 bool Scheduler::WaitForMain(double seconds) {
@@ -145,7 +151,6 @@ bool Scheduler::WaitForPending(double seconds) {
 }
 
 bool Scheduler::HasMainTasks() const {
-    if (!dueTasks.empty()) return true;
     std::lock_guard lock(mutex);
     return !mainTasks.empty();
 }

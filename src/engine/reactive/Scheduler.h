@@ -76,8 +76,6 @@ private:
     double now = 0;
     /// By the time when they are due. Owners may end after the scheduler.
     std::shared_ptr<std::multimap<double, Timer>> timers = std::make_shared<std::multimap<double, Timer>>();
-    /// Taken from `mainTasks`. If one of them throws, the others' turn comes with the next call.
-    std::deque<std::function<void()>> dueTasks;
 
     mutable std::mutex mutex;
     std::condition_variable posted;

@@ -55,7 +55,7 @@ void Component::Destroy() {
     if (active) {
         active = false;
         StopRoutines();
-        OnDisabled();
+        Attempt([&] { OnDisabled(); });
     }
     life.End();
     Expire();

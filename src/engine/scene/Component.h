@@ -55,8 +55,8 @@ protected:
     /// What `Draw` may reach, in the node's own space; it isn't called while that is out of sight. As it is,
     /// there is room around the node's box for shadows and the like.
     virtual Rect DrawnBox() const;
-    /// Puts something around the node and all below it, such as a mask, with exactly one push to the painter.
-    virtual bool PushAround(Painter&) const { return false; }
+    /// Puts something around the node and all below it, such as a mask, by pushes to the painter.
+    virtual void PushAround(Painter&) const {}
     void Repaint();
 
     /// Whether this point of the node, in its own space, catches touches. What draws a solid area does, so

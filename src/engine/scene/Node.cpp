@@ -116,7 +116,7 @@ void Node::RefreshActive() {
     layout = {}; // nobody kept it up to date meanwhile
     // Hooks may change the tree or this very state; handles and the comparison above keep this sound.
     for (auto& component : ComponentHandles()) {
-        if (component) component->RefreshActive();
+        if (component) Attempt([&] { component->RefreshActive(); });
     }
     for (auto* child : Children()) {
         if (activeInTree != next) return;
@@ -163,7 +163,7 @@ void Node::TellDestroyed() {
     for (size_t i = 0; i < children.size(); ++i)
         children[i]->TellDestroyed();
     for (size_t i = 0; i < components.size(); ++i)
-        components[i]->OnDestroyed();
+        Attempt([&] { components[i]->OnDestroyed(); });
 }
 
 void Node::DestroyChildren() {
@@ -233,13 +233,14 @@ void Node::ForgetReach() {
 
 void Node::Draw(Painter& painter) const {
     if (!activeInTree) return;
-    int pushed = 1;
+    size_t outside = painter.Depth();
     painter.PushTransform(rect.ToParent());
     for (auto& component : components) {
-        if (component->active && component->PushAround(painter)) ++pushed;
+        if (component->active) component->PushAround(painter);
     }
+    size_t inside = painter.Depth();
     for (auto& component : components) {
-        if (component->active) component->Draw(painter);
+        if (component->active && !Attempt([&] { component->Draw(painter); })) painter.PopTo(inside);
     }
     Rect seen = painter.Visible();
     Rect box = rect.Box();
@@ -248,8 +249,7 @@ void Node::Draw(Painter& painter) const {
     for (auto& child : children) {
         if (child->activeInTree && !child->Reach().Intersect(seen).Empty()) child->Draw(painter);
     }
-    while (pushed--)
-        painter.Pop();
+    painter.PopTo(outside);
 }
 
 } // namespace Engine

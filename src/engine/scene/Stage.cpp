@@ -13,19 +13,6 @@
 #include <cmath>
 
 namespace Engine {
-namespace {
-
-std::string Describe(std::exception_ptr error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const std::exception& e) {
-        return e.what();
-    } catch (...) {
-        return "unknown exception";
-    }
-}
-
-} // namespace
 
 Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
     : scheduler(scheduler), device(device), container(container) {
@@ -35,7 +22,6 @@ Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
     container.Bind<Motion>().To(motion);
     container.Bind<Input>().To(input);
     container.Bind<Scenes>().One();
-    motion.onError = [&device](std::exception_ptr error) { device.console.Exception(Describe(error)); };
 
     root = std::make_unique<Node>(*this, "Canvas");
     root->activeInTree = true;
@@ -43,6 +29,7 @@ Stage::Stage(Scheduler& scheduler, Device& device, Container& container)
 }
 
 Stage::~Stage() {
+    ErrorHearer errors([this](auto& error) { device.console.Exception(error); });
     scheduler.Close();
     root->Die();
     DeleteDead();
@@ -59,6 +46,7 @@ void Stage::FitScreen() {
 }
 
 bool Stage::Frame() {
+    ErrorHearer errors;
     Clock& clock = device.clock;
     clock.Tick();
     lastFrame = clock.Steady();
@@ -73,9 +61,11 @@ bool Stage::Frame() {
     RunUpdates(&Component::LateUpdate);
 
     if (Layouter::Waiting(*root)) layouter.Run(*root);
-    bool drawn = Draw();
+    bool drawn = false;
+    Attempt([&] { drawn = Draw(); });
     motion.RunFrameEnd();
     DeleteDead();
+    errors.Rethrow();
     return drawn;
 }
 
@@ -85,14 +75,15 @@ void Stage::RunFirstFrames() {
         for (auto& component : std::exchange(fresh, {})) {
             if (!component || !component->active || component->hadFirstFrame) continue;
             component->hadFirstFrame = true;
-            component->OnFirstFrame();
+            Attempt([&] { component->OnFirstFrame(); });
         }
     }
 }
 
 void Stage::RunUpdates(void (Component::*update)(float)) {
     for (auto& component : std::vector(updating)) {
-        if (component && component->active) (component.Get()->*update)(device.clock.Delta());
+        if (!component || !component->active) continue;
+        Attempt([&] { (component.Get()->*update)(device.clock.Delta()); });
     }
 }
 
@@ -111,7 +102,7 @@ void Stage::DeleteDead() {
         auto nodes = std::exchange(deadNodes, {});
         auto components = std::exchange(deadComponents, {});
         for (auto& component : components)
-            component->OnDestroyed();
+            Attempt([&] { component->OnDestroyed(); });
         for (auto& node : nodes)
             node->TellDestroyed();
     }
@@ -139,10 +130,12 @@ double Stage::SecondsToSleep() const {
 }
 
 void Stage::SetFocus(bool focused) {
+    ErrorHearer errors;
     for (auto* component : root->GetInChildren<Component>()) {
-        if (component->active) component->OnFocus(focused);
+        if (component->active) Attempt([&] { component->OnFocus(focused); });
     }
     focusChanged.Fire(focused);
+    errors.Rethrow();
 }
 
 } // namespace Engine

@@ -19,6 +19,8 @@ struct PixelBox;
 ///     updates, layout, drawing, end-of-frame routines, deletion of what was destroyed
 ///
 /// A window calls `Frame` while `NeedsFrame` and sleeps otherwise; a test calls it as often as it likes.
+///
+/// Each callback is guarded by itself: one that throws takes nothing from the others, nor from the frame.
 class Stage {
 public:
     /// The canvas is this wide on every screen; its height follows the screen's proportions.
@@ -42,7 +44,8 @@ public:
     /// Pixels of the screen in one unit of the canvas.
     float Density() const { return density; }
 
-    /// True when the picture changed.
+    /// True when the picture changed. Where nobody hears errors, as in a test, the first one is thrown again
+    /// at the end.
     bool Frame();
     /// Whether there is something to do now.
     bool NeedsFrame() const;

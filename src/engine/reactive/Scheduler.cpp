@@ -115,15 +115,17 @@ Scheduler::Pending::~Pending() {
 void Scheduler::Run(double steadyTime) {
     ErrorHearer errors;
     now = steadyTime;
-    std::deque<std::function<void()>> tasks;
-    {
-        std::lock_guard lock(mutex);
-        tasks.swap(mainTasks);
-    }
-    for (auto& task : tasks) {
+    std::unique_lock lock(mutex);
+    // Those that come meanwhile wait for the next call.
+    for (size_t count = mainTasks.size(); count > 0; --count) {
+        auto task = std::move(mainTasks.front());
+        mainTasks.pop_front();
+        lock.unlock();
         Attempt(task);
-        task = nullptr; // what it held goes before the next one's turn
+        task = nullptr; // what it held may want the lock, too
+        lock.lock();
     }
+    lock.unlock();
 
     // Timers that are set meanwhile wait for the next call: one that is due at once could set itself for
     // ever.

@@ -30,6 +30,15 @@ struct LevelTestTaker : ProgrammeLearner {
     /// Pages by their numbers, exercises by their modes, and what was touched on the dashboard.
     std::vector<std::string> way;
 
+    /// One thing that a learner does. False when there is nothing to do yet.
+    bool Step() {
+        if (!Test().State() || !Test().StartingLevelDashboard()) return false;
+        if (FlowIsOpen()) return AnswerPage();
+        if (ActiveScene() == Scene::ExerciseScene || ActiveScene() == Scene::ExerciseSceneSltV4) {
+            return answersRight ? AnswerExercise() : SkipPart();
+        }
+        return UseDashboard();
+    }
     void TakeUntil(const std::function<bool()>& isThere) {
         while (!isThere())
             if (!Await([&] { return isThere() || Step(); }, 30))
@@ -55,15 +64,6 @@ struct LevelTestTaker : ProgrammeLearner {
     }
 
 private:
-    /// One thing that a learner does. False when there is nothing to do yet.
-    bool Step() {
-        if (!Test().State() || !Test().StartingLevelDashboard()) return false;
-        if (FlowIsOpen()) return AnswerPage();
-        if (ActiveScene() == Scene::ExerciseScene || ActiveScene() == Scene::ExerciseSceneSltV4) {
-            return answersRight ? AnswerExercise() : SkipPart();
-        }
-        return UseDashboard();
-    }
     bool AnswerExercise() {
         size_t before = modes.size();
         bool did = TakeStep(Manner::Right);

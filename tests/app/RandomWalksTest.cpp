@@ -1,0 +1,77 @@
+#include "RandomWalk.h"
+
+namespace Tavro {
+namespace {
+
+using testing::IsEmpty;
+
+struct Start {
+    const char* name;
+    std::vector<std::string> learners;
+    std::function<void(RandomWalk&)> begin; ///< once they have logged in
+};
+void PrintTo(const Start& start, std::ostream* out) {
+    *out << start.name;
+}
+
+void TalkWithBot(RandomWalk& walk) {
+    walk.Learner().Tap("En la cafetería");
+    walk.Learner().PlayTo(Model::ExerciseModeType::RoleplayBot, 6);
+}
+void TakeLevelTest(RandomWalk& walk) {
+    size_t steps = size_t(walk.Dice(40));
+    walk.Learner().TakeUntil([&] { return walk.Learner().way.size() >= steps || walk.IsOnDashboard(); });
+}
+/// Half of them come back from a lesson, and hear what it has changed.
+void UseProgramme(RandomWalk& walk) {
+    walk.Learner().Arrive();
+    if (walk.Learner().NextLesson() && walk.Dice(2)) walk.Learner().TakeNextLesson();
+}
+
+const std::vector<Start> starts = {
+    {"Roleplay", {"rosa"}, TalkWithBot},
+    {"LevelTest", {"carmen", "julia", "pablo", "nora", "hugo"}, TakeLevelTest},
+    {"Courses", {"lucia", "camila", "valeria"}, [](auto&) {}},
+    {"Programme", {"ana", "v3-day", "v3-week", "lucia-day-17", "v7-quota"}, UseProgramme},
+    {"FirstWeek", {"v5-week-one", "mateo", "v7-lesson", "v7-day", "v7-revision", "v7-week"}, UseProgramme}};
+
+/// The usual few, or those that a developer asks for: WALKS=100-399, or WALKS=17.
+std::vector<int> Seeds() {
+    int first = 1, last = 2;
+    if (auto* wanted = std::getenv("WALKS"); wanted && std::sscanf(wanted, "%d-%d", &first, &last) == 1)
+        last = first;
+    std::vector<int> seeds;
+    for (int seed = first; seed <= last; ++seed)
+        seeds.push_back(seed);
+    return seeds;
+}
+
+struct RandomWalks : testing::TestWithParam<std::tuple<Start, int>> {};
+
+TEST_P(RandomWalks, EndWithALearnerWhoCanGoOn) {
+    auto& [start, seed] = GetParam();
+    RandomWalk walk(seed);
+    std::string fault;
+    try {
+        walk.Learner().Begin(walk.AnyOf(start.learners));
+        walk.Learner().AdvanceUntil([&] { return walk.Learner().ActiveScene() != Scene::SignupScene; });
+        start.begin(walk);
+        walk.Storm(walk.Dice(80));
+        walk.GoOn();
+    } catch (const std::exception& error) {
+        fault = error.what();
+    }
+    SCOPED_TRACE("WALKS=" + std::to_string(seed) + " leads here:\n" + walk.Steps());
+    EXPECT_EQ(fault, "");
+    EXPECT_THAT(walk.LostAnswers(), IsEmpty());
+    EXPECT_THAT(walk.Faults(), IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(, RandomWalks,
+                         testing::Combine(testing::ValuesIn(starts), testing::ValuesIn(Seeds())),
+                         [](auto& info) {
+                             return std::get<0>(info.param).name + std::to_string(std::get<1>(info.param));
+                         });
+
+} // namespace
+} // namespace Tavro

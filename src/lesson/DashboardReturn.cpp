@@ -9,13 +9,12 @@
 
 namespace Tavro::UI {
 
-static constexpr auto origin = "ExerciseFlow";
 static constexpr float loadingSlide = 0.3f;
 static constexpr double answersArrive = 6; // also when one is lost on its way and sent again
 
 DashboardReturn::DashboardReturn(FlowExerciseController& flow)
     : flow(flow),
-      way({.origin = origin,
+      way({.origin = "ExerciseFlow",
            .onAnswer = [&flow] { flow.StopWaiting(); },
            .tryAgain =
                [this] {
@@ -40,7 +39,7 @@ void DashboardReturn::ReturnToDashboard() {
 void DashboardReturn::LeadToSignup() {
     hasBegun = underWay = true;
     tavroEventSystem->EnableInput();
-    forcedLogout.LeadToSignup("Return oldDashboard", origin);
+    way.LeadToSignup();
 }
 
 Routine DashboardReturn::ReturnWithNewDashboard() {

@@ -32,7 +32,6 @@ private:
 
     FlowExerciseController& flow;
     WayToDashboard way;
-    ForcedLogout forcedLogout;
     bool hasBegun = false;
     bool underWay = false;
 

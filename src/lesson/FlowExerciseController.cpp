@@ -32,7 +32,6 @@ using Model::Ref;
 
 static constexpr float slideOfScene = 0.3f;
 static constexpr float slideOfTest = 0.6f;
-static constexpr float patience = 1;
 
 FlowExerciseController::FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier)
     : scene(scene), topBar(scene.topBar), sceneIdentifier(sceneIdentifier) {}
@@ -174,7 +173,7 @@ void FlowExerciseController::WaitForBackend() {
 }
 
 Routine FlowExerciseController::ShowSpinnerLater() {
-    co_await Seconds(patience);
+    co_await Seconds(Spinner::patience);
     ShowSpinner();
 }
 

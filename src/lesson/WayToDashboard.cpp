@@ -48,11 +48,15 @@ void WayToDashboard::OnRefreshError(const std::exception_ptr& error) {
     int status = StatusOf(FindStatusError(error)); // below 0 when the backend didn't answer
     log.Error("Return to dashboard failed: {status} {message}", status, MessageOf(error));
     if (status == 401)
-        forcedLogout.LeadToSignup("Return oldDashboard", data.origin);
+        LeadToSignup();
     else if (status > 0)
         ResultGenericError(error);
     else
         ResultNetworkError(error);
+}
+
+void WayToDashboard::LeadToSignup() const {
+    forcedLogout.LeadToSignup("Return oldDashboard", data.origin);
 }
 
 /// The analysts want to know which dashboard it was.

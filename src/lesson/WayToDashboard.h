@@ -36,6 +36,8 @@ public:
     void Go();
     /// Makes a scene and, some time later, the active one.
     Routine LoadAndSwitch(Scene scene, float delay);
+    /// The backend doesn't know the learner any more.
+    void LeadToSignup() const;
 
 private:
     static constexpr Logger log = LogFactory::Create<WayToDashboard>();

@@ -24,7 +24,6 @@
 namespace Tavro::UI {
 
 static constexpr float menuOpens = 0.3f;
-static constexpr float patience = 1;
 
 DashboardControllerBase::DashboardControllerBase() = default;
 DashboardControllerBase::~DashboardControllerBase() = default;
@@ -125,7 +124,7 @@ void DashboardControllerBase::ShowSpinnerLater() {
 }
 
 Routine DashboardControllerBase::LosePatience() {
-    co_await Seconds(patience);
+    co_await Seconds(Spinner::patience);
     ShowSpinner();
 }
 

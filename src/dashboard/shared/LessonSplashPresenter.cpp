@@ -9,7 +9,6 @@
 namespace Tavro::UI {
 
 static constexpr float dimmed = 0.6f;
-static constexpr float patience = 1;
 
 void LessonSplashPresenter::OnCreated() {
     pageGroup = page->GetOrAdd<Engine::Group>();
@@ -51,7 +50,7 @@ void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, Screen
 }
 
 Routine LessonSplashPresenter::LosePatience(bool onNight, BoundAction<> onBack) {
-    co_await Seconds(patience);
+    co_await Seconds(Spinner::patience);
     spinner.Show(splash->node);
     auto& button =
         Build(splash->node)

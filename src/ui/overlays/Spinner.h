@@ -14,6 +14,9 @@ namespace Tavro::UI {
 /// Something takes a while, and the learner can only wait: nothing below it can be touched.
 class Spinner : public View {
 public:
+    /// So long learners wait without one, for what is usually quick.
+    static constexpr float patience = 1;
+
     /// In the middle of `parent`, above all that is there.
     void Show(Node& parent);
     void Hide();

@@ -56,7 +56,7 @@ TEST_F(AccountJourney, ALinkOpensTheApp) {
     AppOnPhone phone(sandbox);
     phone.device.links.launch = before.ResetLinkOf("ana");
     phone.Open();
-    ASSERT_TRUE(phone.WaitFor("¡Buenos días, Ana!")) << phone.Describe();
+    ASSERT_TRUE(phone.WaitFor("¡Hola, Ana!")) << phone.Describe();
     phone.Advance(3);
     EXPECT_EQ(phone.ActiveScene(), Scene::PersonalizedDashboardScene);
 }

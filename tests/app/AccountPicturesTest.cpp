@@ -78,7 +78,7 @@ TEST_P(AccountPictures, Account) {
 TEST_P(AccountPictures, LaterStarts) {
     AppOnPhone first(sandbox);
     first.LogIn("ana");
-    ASSERT_TRUE(first.WaitFor("¡Buenos días, Ana!"));
+    ASSERT_TRUE(first.WaitFor("¡Hola, Ana!"));
 
     AppOnPhone phone(first);
     TakeScreen(phone, GetParam());

@@ -47,9 +47,9 @@ INSTANTIATE_TEST_SUITE_P(
     , FirstWeekStory,
     testing::Values(
         // All days stand on one page: it comes back to the next one.
-        Story{"mateo", 2, {"Expresión oral", "Semana de práctica 1", "La cocina", "¡Vamos!"}},
+        Story{"mateo", 2, {"Habla", "Semana de práctica 1", "La cocina", "¡Vamos!"}},
         Story{"v7-lesson", 1, {"Gramática", "¡Vamos!"}},
-        Story{"v7-day", 1, {"Comprensión auditiva", "Semana de práctica 1", "Ir al siguiente día"}},
+        Story{"v7-day", 1, {"Escucha", "Semana de práctica 1", "Ir al siguiente día"}},
         Story{"v7-week", 1, {"Un boleto de ida", "Semana de práctica 1", "¡Terminaste tu primera semana!"}}),
     [](auto& info) { return TestName(info.param.learner); });
 

@@ -20,7 +20,7 @@ struct Journey : LearnerOnPhone {
     /// From the first item of lucia's lesson, once it is answered, to the first new one.
     void TypeTheLastOfTheReview() {
         Tap("Continuar"); // the intro of typing
-        Write("I'd like a coffee, please.");
+        Write("I'd like a coffee");
         Tap("Continuar");
         Tap("Continuar"); // the example
         Tap("¡Vamos!");
@@ -129,7 +129,7 @@ TEST(LessonJourney, OnALowPhoneWithMistakesAndAPause) {
     journey.Tap("¡Vamos!");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
-    journey.Write("I'd like a coffee, please.");
+    journey.Write("I'd like a coffee");
     journey.Tap("Continuar");
     journey.Tap("Continuar");
     journey.Tap("¡Vamos!");

@@ -90,17 +90,17 @@ constexpr auto skillsRight =
     "Lectura 33 ReadingComprehension 41 ReadingComprehension 41 ReadingComprehension 41 "
     "ReadingComprehension 41 43 ReadingComprehension 47 52 53 "
     "Escritura 34 NlpWriting 84 51 "
-    "Comprensión auditiva 35 Listening Listening 41 Listening Listening 41 Listening Listening 41 "
+    "Escucha 35 Listening Listening 41 Listening Listening 41 Listening Listening 41 "
     "Listening Listening 41 43 ListeningComprehension Listening 45 51 "
-    "Expresión oral 36 Pronunciation 61 Pronunciation 62 Pronunciation 63 Pronunciation 64 65 "
+    "Habla 36 Pronunciation 61 Pronunciation 62 Pronunciation 63 Pronunciation 64 65 "
     "Pronunciation Speaking 66 68 programme 90 92 94 95 96";
 constexpr auto skillsWrong =
     "1 2 Cómo funciona 15 16 17 Vocabulario 31 Easy EasyTyping 42 Matching SentenceEasy 46 51 "
     "Gramática 32 SentenceMedium EasyTyping 42 SentenceEasy Main 46 51 "
     "Lectura 33 ReadingComprehension 42 ReadingComprehension 48 52 53 "
     "Escritura 34 NlpWriting 84 51 "
-    "Comprensión auditiva 35 Listening Listening 42 ListeningComprehension Listening 46 51 "
-    "Expresión oral 36 Pronunciation 61 Pronunciation 62 Pronunciation 63 Pronunciation 64 65 "
+    "Escucha 35 Listening Listening 42 ListeningComprehension Listening 46 51 "
+    "Habla 36 Pronunciation 61 Pronunciation 62 Pronunciation 63 Pronunciation 64 65 "
     "Pronunciation Speaking 67 68 programme 90 92 94 96";
 
 TEST(LevelTestJourneys, LeadEveryVersionToTheDashboardOfItsLevel) {

@@ -160,7 +160,7 @@ struct LongJourney : testing::TestWithParam<bool> {
         Sees("Good morning, Marisol!");
         marisol->beforeTouch = [] {};
         marisol->TapAll({"Menu", "Settings", "App language", "Spanish", "Back", "Exit"});
-        Sees("¡Buenos días, Marisol!");
+        Sees("¡Hola, Marisol!");
     }
 
     void ChooseReminders() {

@@ -28,7 +28,7 @@ struct OtherWords : Engine::HttpClient {
         {R"("Ana")", R"("María de los Ángeles Fernández")"},
         {R"("number":17)", R"("number":117)"},
         {"Una receta por teléfono", "Invitar a los compañeros con would you like"},
-        {"Un boleto de ida", "Comprensión auditiva a fondo en la estación"}};
+        {"Un boleto de ida", "Escucha a fondo en la estación"}};
     HttpClient* network = nullptr;
 };
 

@@ -202,9 +202,9 @@ TEST_P(LinkAtAnyMoment, BringsTheirOwnPage) {
     std::string link = learner.ResetLinkOf("ana");
     GetParam().come(learner);
     learner.device.links.opened.Fire(link);
-    ASSERT_TRUE(learner.WaitFor("¡Buenos días, Ana!")) << learner.Describe();
+    ASSERT_TRUE(learner.WaitFor("¡Hola, Ana!")) << learner.Describe();
     learner.Advance(8); // what was under way is over
-    EXPECT_TRUE(learner.Sees("¡Buenos días, Ana!"));
+    EXPECT_TRUE(learner.Sees("¡Hola, Ana!"));
     ExpectUsable();
 }
 

@@ -140,7 +140,7 @@ TEST_F(QuestionnaireJourney, LetsTheLevelBeChanged) {
     EXPECT_FALSE(phone.Sees("A conversar sin miedo")); // that is where they are
     Touch("A sentirme como en casa");
     Choose("Lo que cambia", "Continuar");
-    Choose("Así llegas a Avanzado", "Continuar");
+    Choose("Tu destino: Avanzado", "Continuar");
     ChoosePlan("Sin días fijos");
     Choose("Este es tu plan", "Me gusta");
     SignUp("Lucía", "lucia@example.com");

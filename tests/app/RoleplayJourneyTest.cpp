@@ -160,7 +160,7 @@ TEST_F(RoleplayTrouble, WhoIsNeverHeardIsAskedTwice) {
         Say("");
         ASSERT_TRUE(learner.WaitFor(answer)) << learner.Describe();
     }
-    ASSERT_TRUE(learner.WaitFor("¡Sigue así!")) << learner.Describe();
+    ASSERT_TRUE(learner.WaitFor("¡No te rindas!")) << learner.Describe();
     EXPECT_TRUE(learner.ComesToRest());
     ExpectWayOn();
 }
@@ -175,7 +175,7 @@ TEST_F(RoleplayTrouble, TheBotGivesUpWhenOneThingFailsAfterTheOther) {
     ASSERT_TRUE(learner.AwaitTurn()) << learner.Describe();
     Fail("/rpb/transcription");
     ASSERT_TRUE(learner.Speak());
-    ASSERT_TRUE(learner.WaitFor("¡Buen intento!", 30)) << learner.Describe();
+    ASSERT_TRUE(learner.WaitFor("¡Buen esfuerzo!", 30)) << learner.Describe();
     EXPECT_TRUE(learner.ComesToRest());
     ExpectWayOn();
 }

@@ -73,7 +73,7 @@ TEST(Microphone, IsAllowedOnTheWay) {
     learner.Begin();
     learner.Speak();
     learner.Tap("Continuar");
-    ASSERT_TRUE(learner.WaitFor("Mantén pulsado para grabar")) << learner.Describe();
+    ASSERT_TRUE(learner.WaitFor("Mantén presionado para grabar")) << learner.Describe();
     learner.Speak();
     EXPECT_TRUE(learner.WaitFor("¿Puedes repetirlo?")) << learner.Describe();
 }
@@ -87,7 +87,7 @@ TEST(Microphone, WhoRefusesItIsLedToTheSettingsAndCanGoOnWithoutIt) {
     learner.Tap("Continuar"); // the system asks, and the learner refuses
     learner.Speak();
     ASSERT_TRUE(learner.WaitFor("Permite usar el micrófono")) << learner.Describe();
-    learner.Tap("Ir a los ajustes");
+    learner.Tap("Ir a la configuración");
     EXPECT_EQ(learner.device.browser.settingsOpened, 1);
     learner.Tap("Ahora no");
     learner.Tap("Ahora no puedo hablar");

@@ -35,12 +35,12 @@ struct LessonButtons : testing::Test {
              .icon = SkillAreaIcon(SkillArea::Vocabulary),
              .completed = true,
              .leadsOn = true});
-        Add({.title = "Comprensión auditiva" + more,
+        Add({.title = "Escucha" + more,
              .description = "Una receta por teléfono" + more,
              .icon = SkillAreaIcon(SkillArea::Listening),
              .activeLesson = true,
              .leadsOn = true});
-        Add({.title = "Expresión oral" + more,
+        Add({.title = "Habla" + more,
              .description = "Invita a alguien a cenar" + more,
              .locked = true});
     }

@@ -21,7 +21,7 @@ TEST(PersonalTexts, SpeakToTheLearner) {
     struct {
         const char *text, *name, *shown;
     } table[]{
-        {"¡Buenos días, #FIRST_NAME#! Día #PROGRAM_DAY#", "Lucía", "¡Buenos días, Lucía! Día 4"},
+        {"¡Hola, #FIRST_NAME#! Día #PROGRAM_DAY#", "Lucía", "¡Hola, Lucía! Día 4"},
         {"#FIRST_NAME#[b]#PROGRAM_DAY#[/b]", nullptr, "4"},
         {"Tu programa, {username}", "Lucía", "Tu programa, Lucía"},
         {"¡Hola, {0}!", "Lucía", "¡Hola, Lucía!"},

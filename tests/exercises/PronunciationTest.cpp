@@ -64,7 +64,7 @@ TEST(Pronunciation, TheFirstSoundStandsAloneBeforeTheSentence) {
 TEST(Pronunciation, EachSoundIsSentAndJudged) {
     PronunciationStage stage(ThreeSounds());
     stage.SpeakFor(SoundsHeard({"v Error: b", "Correct"})); // nothing about the third
-    EXPECT_TRUE(stage.Sees("¡Buen intento!"));
+    EXPECT_TRUE(stage.Sees("¡Buen esfuerzo!"));
     EXPECT_EQ(TextIn(UI::Colours::red, stage), "v");
     EXPECT_EQ(TextIn(UI::Colours::green, stage), "v");
     EXPECT_FALSE(stage.CanTouch("UnclearSound"));
@@ -84,10 +84,10 @@ TEST(Pronunciation, VerdictsLeadToTheirWordsAndCodes) {
     } cases[] = {
         {SoundOfV(), correct, "¡Muy bien!", Correct},
         {SoundOfV(), SoundsHeard({}), "¡Muy bien!", Correct},
-        {SoundOfV(), mistake, "¡Buen intento!", Incorrect},
+        {SoundOfV(), mistake, "¡Buen esfuerzo!", Incorrect},
         {SoundOfV(), SoundsHeard({"Unclear"}), "Eso sonó a otra cosa", Incorrect},
         {SoundOfV(), NothingHeard(), "Perdona, no te entendimos.", NearCorrect},
-        {ThreeSounds(), SoundsHeard({"Unclear", "Correct", "v Error: f"}), "¡Buen intento!", Incorrect},
+        {ThreeSounds(), SoundsHeard({"Unclear", "Correct", "v Error: f"}), "¡Buen esfuerzo!", Incorrect},
         {ThreeSounds(), SoundsHeard({"Unclear", "Correct", "Correct"}), "Eso sonó a otra cosa", Incorrect},
     };
     for (auto& [item, verdict, instruction, attempt] : cases) {

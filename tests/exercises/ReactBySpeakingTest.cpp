@@ -223,7 +223,7 @@ TEST(ReactBySpeaking, PressesThatRecordNothingAreExplained) {
     ASSERT_TRUE(stage.AwaitTurn());
     stage.Speak(0.1f);
     stage.Advance(0.4f);
-    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    EXPECT_TRUE(stage.Sees("Mantén presionado para grabar"));
     stage.Advance(0.5f);
     stage.Drag(microphone, {-150, 0}, 1);
     stage.Advance(1);

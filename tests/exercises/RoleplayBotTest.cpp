@@ -95,14 +95,14 @@ TEST(Roleplay, EndsWhateverFails) {
              {"lnl",
               {opening, "ErrorLine: Sorry, could you say that again? #2",
                "ErrorLine: One more time, please. #4", "GiveUpLine: Let's talk later! #6", "Incorrect"},
-              "¡Buen intento!"},
+              "¡Buen esfuerzo!"},
              {"lhl",
               {opening, "ErrorLine: Sorry, could you say that again? #2", "Default: Sure. #4",
                "ErrorLine: Sorry, could you say that again? #6"},
               nullptr},
              {"uuue",
               {opening, "Default: Sure. #2", "Default: Sure. #4", "Default: Bye. #6", "Incorrect"},
-              "¡Sigue así!"},
+              "¡No te rindas!"},
          }) {
         RoleplayStage stage;
         stage.Begin();
@@ -347,7 +347,7 @@ TEST(Roleplay, ATouchOrASlideIsNoAnswer) {
     EXPECT_TRUE(stage.Sees("Responde en inglés"));
     stage.Hold(stage.microphone, 0.5f);
     stage.Advance(0.5f);
-    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    EXPECT_TRUE(stage.Sees("Mantén presionado para grabar"));
     stage.Drag(stage.microphone, {-250, 0}, 1);
     stage.Advance(2);
     EXPECT_TRUE(stage.CanTouch(stage.microphone));

@@ -73,7 +73,7 @@ TEST(Speaking, AMistakeIsMarkedAndTheModelPlaysAgain) {
     EXPECT_EQ(stage.device.audio.played.size(), played + 1);
     stage.Advance(1.2f);
     stage.SpeakFor(Faulty(75));
-    EXPECT_TRUE(stage.Sees("¡Has mejorado mucho!"));
+    EXPECT_TRUE(stage.Sees("¡Mejoraste mucho!"));
     stage.Advance(4.5f);
     stage.SpeakFor(correct);
     stage.Tap("Continuar");
@@ -122,10 +122,10 @@ TEST(Speaking, EachStateOffersWhatWorksInIt) {
 TEST(Speaking, AShortPressIsExplained) {
     SpeakingStage stage;
     stage.Speak(0.1f);
-    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    EXPECT_TRUE(stage.Sees("Mantén presionado para grabar"));
     stage.Speak(0.6f);
     stage.Advance(0.3f);
-    EXPECT_TRUE(stage.Sees("Mantén pulsado para grabar"));
+    EXPECT_TRUE(stage.Sees("Mantén presionado para grabar"));
     EXPECT_THAT(stage.Recordings(), IsEmpty());
     stage.SpeakFor(correct);
     EXPECT_TRUE(stage.Sees("¡Correcto!"));
@@ -229,7 +229,7 @@ TEST(Speaking, TheFirstPressAsksForTheMicrophone) {
         const char* explanation;
         PermissionAnswer system;
         const char* then;
-    } cases[] = {{"Continuar", PermissionAnswer::Granted, "Mantén pulsado para grabar"},
+    } cases[] = {{"Continuar", PermissionAnswer::Granted, "Mantén presionado para grabar"},
                  {"Continuar", PermissionAnswer::Denied, "Ahora no puedo hablar"},
                  {"Ahora no", PermissionAnswer::Denied, "Micrófono apagado por 60 minutos."}};
     for (auto& [explanation, system, then] : cases) {
@@ -249,6 +249,6 @@ TEST(Speaking, TheFirstPressAsksForTheMicrophone) {
         stage.Judge(correct);
         stage.Speak();
         stage.Advance(0.5f);
-        EXPECT_TRUE(stage.Sees(system == PermissionAnswer::Granted ? "¡Correcto!" : "Ir a los ajustes"));
+        EXPECT_TRUE(stage.Sees(system == PermissionAnswer::Granted ? "¡Correcto!" : "Ir a la configuración"));
     }
 }

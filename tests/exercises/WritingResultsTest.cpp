@@ -154,11 +154,11 @@ TEST(WritingResults, PraiseByTheScore) {
     auto title = [&](double score) {
         stage.Answer(Grade("Hi", {}, {}, score));
         stage.Advance(0.5f);
-        for (auto* praise : {"¡Buen intento!", "¡Buen trabajo!", "¡Muy bien!", "¡Perfecto!"})
+        for (auto* praise : {"¡Buen esfuerzo!", "¡Buen trabajo!", "¡Muy bien!", "¡Perfecto!"})
             if (stage.Sees(praise)) return praise;
         return "";
     };
-    EXPECT_STREQ(title(0.49), "¡Buen intento!");
+    EXPECT_STREQ(title(0.49), "¡Buen esfuerzo!");
     EXPECT_STREQ(title(0.5), "¡Buen trabajo!");
     EXPECT_STREQ(title(0.69), "¡Buen trabajo!");
     EXPECT_STREQ(title(0.7), "¡Muy bien!");

@@ -103,7 +103,7 @@ TEST_F(UserRecorderTest, LeadsWhoRefusedToTheSettings) {
     EXPECT_FALSE(recorder.StartRecording());
     stage.Advance(0.5f);
     EXPECT_TRUE(stage.Sees("Permite usar el micrófono"));
-    stage.Tap("Ir a los ajustes");
+    stage.Tap("Ir a la configuración");
     EXPECT_EQ(stage.device.browser.settingsOpened, 1);
     stage.Tap("Ahora no");
     stage.Advance(0.5f);

@@ -14,7 +14,7 @@ inline const Road beginnersRoad = {{"¿Para qué quieres aprender inglés?", "Pa
                                    {"¿Y esta?", "No"},
                                    {"Empezamos por el principio", "Es mi primera vez"},
                                    {"¿Hasta dónde quieres llegar?", "A conversar sin miedo"},
-                                   {"Así llegas a Intermedio", "Continuar"},
+                                   {"Tu destino: Intermedio", "Continuar"},
                                    {"Elige tu plan", "Sin días fijos"},
                                    {"Elige tu plan", "Continuar"},
                                    {"Este es tu plan", "Me gusta"}};
@@ -28,7 +28,7 @@ inline const Road workersRoad = {{"¿Para qué quieres aprender inglés?", "Para
                                  {"¿Cuánto inglés sabes?", "Converso despacio"},
                                  {"¿Hasta dónde quieres llegar?", "A sentirme como en casa"},
                                  {"Lo que cambia", "Continuar"},
-                                 {"Así llegas a Avanzado", "Continuar"}};
+                                 {"Tu destino: Avanzado", "Continuar"}};
 
 constexpr auto newPassword = "una-clave-larga";
 

@@ -25,8 +25,8 @@ Ref<StartingLevelDashboard> SixParts() {
                                            {"Gramática", "Unos 6 minutos", 1},
                                            {"Lectura", "Unos 5 minutos", 1},
                                            {"Escritura", "Unos 8 minutos", 2},
-                                           {"Comprensión auditiva", "Unos 5 minutos", 2},
-                                           {"Expresión oral", "Unos 7 minutos", 2}})
+                                           {"Escucha", "Unos 5 minutos", 2},
+                                           {"Habla", "Unos 7 minutos", 2}})
         dashboard->dashboardItems.Add(
             Make(StartingLevelDashboardItem{.id = int(dashboard->dashboardItems.size()) + 1,
                                             .name = name,

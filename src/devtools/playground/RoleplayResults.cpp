@@ -10,7 +10,7 @@ void RoleplayResults(Build page) {
     Build panels = page.At(20, 100, 335, 0).Column({.gap = Space::cards});
     panels.Add<RoleplayBotResultCompletePanel>().SetData({});
     panels.Add<RoleplayBotResultCompletePanel>().SetData(RoleplayBotResultCompletePanel::Data{
-        "¡Buen intento! Hoy la conexión no nos ayudó", "Lo hiciste bien. Disculpa los problemas técnicos."});
+        "¡Buen esfuerzo! Hoy la conexión no nos ayudó", "Lo hiciste bien. Disculpa los problemas técnicos."});
     auto& feedback = panels.Add<RoleplayBotResultFeedbackPanel>();
     feedback.SetData({});
     feedback.SetFeedbackReceived("");

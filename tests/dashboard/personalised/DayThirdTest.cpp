@@ -115,7 +115,7 @@ TEST_F(DayThird, HasRoomForLongNamesAndTexts) {
     Show({3, 1, 0}, false, ", con palabras bastante más largas de lo que cabe");
     EXPECT_THAT(Flaws(stage.Root()), IsEmpty());
     EXPECT_THAT(Overlaps(stage), IsEmpty());
-    EXPECT_TRUE(stage.Sees("¡Buenos días, Maximiliana {0} [b] Montserrat de los Ángeles!"));
+    EXPECT_TRUE(stage.Sees("¡Hola, Maximiliana {0} [b] Montserrat de los Ángeles!"));
     EXPECT_TRUE(stage.Sees("Continuar"));
     stage.Shot("day-third-long.png");
 }

@@ -292,7 +292,7 @@ TEST_F(RemindersTest, ARefusedPermissionIsGivenInTheSystemsSettings) {
     EXPECT_EQ(stage.device.browser.settingsOpened, 0);
 
     Tap("Switch");
-    Tap("Abrir ajustes");
+    Tap("Abrir la configuración");
     EXPECT_EQ(stage.device.browser.settingsOpened, 1);
     EXPECT_FALSE(SwitchIsOn());
     AllowInSystem(true);

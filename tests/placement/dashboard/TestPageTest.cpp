@@ -51,8 +51,8 @@ struct TestPage : LessonWorld {
                        {2, "Gramática", "Unos 6 minutos", 1, "lesson-house"},
                        {3, "Lectura", "Unos 5 minutos", 1, "lesson-book"},
                        {4, "Escritura", "Unos 8 minutos", 2, "lesson-family"},
-                       {5, "Comprensión auditiva", "Unos 5 minutos", 2, "lesson-music"},
-                       {6, "Expresión oral", "Unos 7 minutos", 2, "lesson-train"}});
+                       {5, "Escucha", "Unos 5 minutos", 2, "lesson-music"},
+                       {6, "Habla", "Unos 7 minutos", 2, "lesson-train"}});
     }
     static Ref<StartingLevelDashboard> Questions() {
         return PageOf({{0, "En el café", "Pide algo y paga la cuenta", 1, "lesson-coffee"},
@@ -165,7 +165,7 @@ TEST(TestPage, HandsOverOnceItHasSlidIn) {
     page.Advance(1);
     EXPECT_TRUE(page.Sees("Unos 8 minutos")) << "as it was before the lesson";
     EXPECT_FALSE(page.Sees("Toca para empezar"));
-    float before = MiddleOf(page, "Comprensión auditiva");
+    float before = MiddleOf(page, "Escucha");
 
     page.view->OnReady();
     page.Advance(0.5f);
@@ -177,8 +177,8 @@ TEST(TestPage, HandsOverOnceItHasSlidIn) {
     page.Shot("level-test-hands-over-3.png");
     page.Advance(1);
     EXPECT_TRUE(page.Sees("Toca para empezar"));
-    EXPECT_NE(MiddleOf(page, "Comprensión auditiva"), before);
-    page.Tap("Comprensión auditiva");
+    EXPECT_NE(MiddleOf(page, "Escucha"), before);
+    page.Tap("Escucha");
     EXPECT_EQ(page.started, std::vector{5});
 }
 

@@ -49,10 +49,10 @@ TEST(FlowDescription, MarkersStandApart) {
 
 TEST(FlowDescription, SkillLevelsMayLackParts) {
     auto texts =
-        SplitSkillLevels("#OVERALL#\n\nTu nivel\n\nVocabulario #V#\nComprensión auditiva #L#\n\nFin.");
+        SplitSkillLevels("#OVERALL#\n\nTu nivel\n\nVocabulario #V#\nEscucha #L#\n\nFin.");
     EXPECT_EQ(texts.overallLevel, "#OVERALL#");
     EXPECT_EQ(texts.line, "Tu nivel");
-    EXPECT_THAT(texts.skills, ElementsAre(Pair("Vocabulario", "#V#"), Pair("Comprensión auditiva", "#L#")));
+    EXPECT_THAT(texts.skills, ElementsAre(Pair("Vocabulario", "#V#"), Pair("Escucha", "#L#")));
     EXPECT_EQ(texts.levelsDescription, "Fin.");
 
     auto fewer = SplitSkillLevels("#OVERALL#\n\nTu nivel\n\nVocabulario #V#");

@@ -38,7 +38,7 @@ const Sample samples[]{
         "description": "Elige y escribe palabras. Si las conoces, subimos el nivel.",
         "options": [{"id": 1, "description": "Empezar"}]})"},
     {"icon",
-     R"({"type": "IconPrimary", "title": "Comprensión auditiva", "styleAttributes": ["showCompletionTick"], "image": {"url": "/images/lesson-music.png"},
+     R"({"type": "IconPrimary", "title": "Escucha", "styleAttributes": ["showCompletionTick"], "image": {"url": "/images/lesson-music.png"},
         "description": "Busca un lugar tranquilo o ponte audífonos.", "options": [{"id": 1, "description": "Empezar"}]})"},
     {"skills", R"({"type": "InfoPrimary", "title": "Seis habilidades",
         "description": "Cada una tiene su propio nivel. Así tu programa refuerza justo lo que te falta.#SKILL_LIST#",

@@ -102,7 +102,7 @@ TEST(FlowPages, WithoutMicrophoneThePageStays) {
     stage.Tap("Sí");
     stage.Advance(1);
     EXPECT_THAT(stage.told, IsEmpty());
-    stage.Tap("Ir a los ajustes");
+    stage.Tap("Ir a la configuración");
     EXPECT_EQ(stage.device.browser.settingsOpened, 1);
     stage.Advance(0.5f);
     if (stage.Sees("Ahora no")) stage.Tap("Ahora no");

@@ -102,7 +102,7 @@ TEST_F(ReminderTest, ThePageWaitsForWhoeverIsInTheSystemsSettings) {
     Show({yes, no});
     auto visitSettings = [this] {
         Tap("Activar recordatorios");
-        Tap("Abrir ajustes");
+        Tap("Abrir la configuración");
         stage.stage.SetFocus(false);
         stage.stage.SetFocus(true);
         stage.Advance(0.5f);

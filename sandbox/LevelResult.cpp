@@ -12,6 +12,19 @@ std::vector<std::string> LevelsFrom(const std::string& level) {
     return {first, levels.end()};
 }
 
+std::vector<int> LastWeeks(const Account& account, size_t levels) {
+    constexpr int perLevelWithoutPlan = 12;
+    const int count = int(levels);
+    const Json answers = account.kept.value("questionnaire", Json::object());
+    const Json plan = answers.value("studySchedule", Json());
+    const int planned = plan.is_object() ? plan.value("weeks", 0) : 0;
+    const int weeks = std::max(planned ? planned : perLevelWithoutPlan * count, count);
+    std::vector<int> last;
+    for (int level = 1; level <= count; ++level)
+        last.push_back(weeks * level / count);
+    return last;
+}
+
 std::string FoundLevel(const Account& account) {
     const Json state = account.kept.value("levelTest", Json::object());
     return state.value("completed", false) ? state.value("userLevel", "") : "";

@@ -19,7 +19,7 @@ std::string DateInWeeks(int weeks) {
 /// Where everybody begins.
 Json FirstState(const Account& account, const std::string& version) {
     return {{"version", version},
-            {"guaranteeDate", DateInWeeks(weeksPerLevel)}, // when the first level is done
+            {"guaranteeDate", DateInWeeks(LastWeeks(account, LevelsFrom("basic").size()).front())},
             {"weeklyPracticeDays", PracticeDaysPerWeek(account)},
             {"step", -1},
             {"viewId", -1},
@@ -67,11 +67,12 @@ Reply SaveState(Backend& backend, Call& call) {
     Json state = call.body;
     const std::vector<std::string> levels =
         LevelsFrom(state.value("userLevel", state.at("initialLevel").get<std::string>()));
+    const std::vector<int> lastWeeks = LastWeeks(account, levels.size());
     const std::vector<const Goal*> goals = GoalsFrom(backend.library.Goals(), levels);
 
     Json result = {{"resultLevels", Json::array()},
                    {"resultGoals", Json::array()},
-                   {"totalPracticeWeekCount", weeksPerLevel * levels.size()}};
+                   {"totalPracticeWeekCount", lastWeeks.back()}};
     for (const std::string& level : levels)
         result["resultLevels"].push_back({{"order", result["resultLevels"].size() + 1}, {"level", level}});
     for (const Goal* goal : goals)
@@ -79,6 +80,7 @@ Reply SaveState(Backend& backend, Call& call) {
             {{"order", result["resultGoals"].size() + 1}, {"level", goal->level}, {"name", goal->name}});
 
     state.update(result);
+    state["guaranteeDate"] = DateInWeeks(lastWeeks.front()); // when the first level is done
     account.kept["levelTest"] = state;
     Json& completed = account.features["startingLevelTest"]["completed"];
     if (state.value("completed", false) && completed != true) {

@@ -27,11 +27,10 @@ Programme::Programme(const Account& account)
     if (found.empty()) return;
     startingLevel = found;
     levels.clear();
-    int weeks = 0;
-    for (const std::string& level : LevelsFrom(found)) {
-        levels.push_back({level, weeks + 1, weeks + weeksPerLevel});
-        weeks += weeksPerLevel;
-    }
+    const std::vector<std::string> ahead = LevelsFrom(found);
+    const std::vector<int> lastWeeks = LastWeeks(account, ahead.size());
+    for (size_t i = 0; i < ahead.size(); ++i)
+        levels.push_back({ahead[i], i ? lastWeeks[i - 1] + 1 : 1, lastWeeks[i]});
 }
 
 int Programme::Day() const {

@@ -84,14 +84,14 @@ TEST(LessonJourney, OfALearnerWhoPicksPieces) {
     journey.Tap("Entendido");
     journey.Tap("Could I have the recipe?");
     journey.Tap("Continuar");
-    for (auto* piece : {"I like", "a coffee,", "please."}) // the first one is wrong
+    for (auto* piece : {"I like", "a", "coffee"}) // the first one is wrong
         journey.Tap(piece);
     journey.Tap("Continuar");
     journey.Tap("Ver el consejo");
     journey.Tap("Entendido");
     for (int i = 0; i < 14 && !journey.Sees("¡Lección 4 completada!"); ++i) {
         for (auto* step :
-             {"Could I have the recipe?", "I'd like", "a coffee,", "please.", "¡Vamos!", "the market",
+             {"Could I have the recipe?", "I'd like", "a", "coffee", "¡Vamos!", "the market",
               "Fruit for the party", "a little", "gar", "lic", "Flour and eggs", "Continuar"}) {
             if (journey.AdvanceUntil([&] { return journey.CanTap(step); }, 1)) journey.Tap(step);
         }

@@ -187,7 +187,7 @@ TEST_F(QuestionnaireJourney, EachPlanIsTold) {
                              "En total: 2 horas a la semana."}},
                            {"5 días por semana",
                             {0, 1, 2, 3, 4},
-                            {"2h y 30min por semana, de mayo a septiembre.",
+                            {"2 h 30 min por semana, de mayo a septiembre.",
                              "En total: 2 horas y 30 minutos a la semana."}},
                            {"Sin días fijos",
                             {},

@@ -65,14 +65,7 @@ struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHand
     /// What the page needs before its button works.
     void FillIn(int page, const std::string& name, const std::string& button) {
         switch (page) {
-        case 12:
-            Finds(button);
-            Shoot(name + "-end");
-            phone.TapWords("Cómo funciona");
-            phone.Advance(1);
-            Shoot(name + "-sheet");
-            phone.Tap("Entendido");
-            return phone.Advance(1);
+        case 12: Finds(button); return Shoot(name + "-end");
         case 13: Touch("6 meses"); return phone.Advance(1);
         case 14:
         case 15: // three are chosen already

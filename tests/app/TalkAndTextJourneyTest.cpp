@@ -46,8 +46,8 @@ TEST_F(TalkAndText, ATalkWithHelpAndATextWithMistakesLeadToTheEndOfTheCourse) {
     EXPECT_THAT(
         recordings,
         ElementsAre("Goal 1, course 11, lesson 6, item 110603 #0 after 0, 1.4 s: Yes, please. Thank you!",
-                    "Goal 1, course 11, lesson 6, item 110603 #1 after 0, 1.4 s: Can I help you?",
-                    "Goal 1, course 11, lesson 6, item 110603 #1 after 1, 1.4 s: Can I help you?"));
+                    "Goal 1, course 11, lesson 6, item 110603 #1 after 0, 1.4 s: Can I help?",
+                    "Goal 1, course 11, lesson 6, item 110603 #1 after 1, 1.4 s: Can I help?"));
 
     learner.Advance(3);
     learner.PlayTo(Mode::NlpWriting, 7);
@@ -94,7 +94,7 @@ struct Interview : testing::Test {
         learner.WaitFor("En la cafetería");
         learner.Advance(3);
         learner.DragFrom({0, 0}, {0, 500});
-        for (auto* what : {"Intermedio", "Inglés para el trabajo", "Cambiar de objetivo", "Una entrevista"})
+        for (auto* what : {"Inglés para el trabajo", "Cambiar de objetivo", "Una entrevista"})
             learner.Tap(what);
         learner.PlayTo(Mode::ReactBySpeaking, 1);
     }

@@ -171,7 +171,7 @@ TEST_F(WholeLessons, TheTwoOfSpeakingAndTalks) {
         ElementsAre("Goal 1, course 11, lesson 6, item 110602 #1, 1.4 s: Yes, I'm very hungry.",
                     "Goal 1, course 11, lesson 6, item 110602 #3, 1.4 s: Good idea! I can cut the onions.",
                     "Goal 1, course 11, lesson 6, item 110603 #0 after 0, 1.4 s: Yes, please. Thank you!",
-                    help + "0, 1.4 s: Can I help you?", help + "1, 1.4 s: Can I help you?"));
+                    help + "0, 1.4 s: Can I help?", help + "1, 1.4 s: Can I help?"));
 }
 
 TEST_F(WholeLessons, WhoCantSpeakHasNothingToSayForAnHour) {

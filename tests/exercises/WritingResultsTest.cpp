@@ -98,7 +98,7 @@ TEST(WritingFeedback, TellsOnceOfEachThing) {
     EXPECT_THAT(rows(false, Grade("b i b", {}, {2})), ElementsAre(divide));
     EXPECT_THAT(rows(false, Grade("b i b", mistakes, {2, 3})), ElementsAre(tap, divide));
     EXPECT_THAT(rows(true, Grade("b i b", mistakes, {2})),
-                ElementsAre("<b>: Use {0} < 1", "i: Write I", "Divide long sentence into shorter ones."));
+                ElementsAre("<b>: Use {0} < 1", "i: Write I", "Divide the long sentence into shorter ones."));
     EXPECT_THAT(rows(true, Grade("b i b", {})), ElementsAre("No mistakes found!"));
 }
 

@@ -37,7 +37,7 @@ TEST_F(QuestionnaireTextsTest, PlaceholdersOfAPlanWaitForIt) {
     Choose(6, 5, 30);
     answers->SetDaySelection({0, 2});
     EXPECT_EQ(Replaced("#MONTHS#/#LX_MONTHS_PLUS_ONE#: #TOTAL_WEEKLY_TIME#, #TOTAL_WEEKLY_TIME_SHORT#"),
-              "6/7: 2 horas y 30 minutos, 2h y 30min");
+              "6/7: 2 horas y 30 minutos, 2 h 30 min");
     EXPECT_EQ(Replaced("#START_DATE_LONG# - #END_DATE_LONG#, #START_MONTH# - #END_MONTH#"),
               "05 ene 2027 - 04 jul 2027, enero - julio");
     EXPECT_EQ(Replaced("#SELECTED_DAYS#; #DAYS# días#BREAK_WEEKS#"), "lunes, miércoles; 5 días");

@@ -195,7 +195,34 @@ TEST_F(LevelTest, TheResultDecidesWhereTheLearnerGoesOn) {
         EXPECT_EQ(programme[0]["status"], "InProgress");
         EXPECT_EQ(programme.back()["lastPracticeWeek"], result["totalPracticeWeekCount"]);
         state.update(result);
-        EXPECT_EQ(client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"], state);
+        Json kept = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"];
+        EXPECT_GE(kept["guaranteeDate"], state["guaranteeDate"]) << "fewer levels have more weeks each";
+        kept["guaranteeDate"] = state["guaranteeDate"];
+        EXPECT_EQ(kept, state);
+    }
+}
+
+TEST_F(LevelTest, TheProgrammeTakesAsLongAsTheChosenPlan) {
+    Sandbox sandbox;
+    Client client(sandbox);
+    client.SignIn("julia");
+    client.Post("/questionnaire-state",
+                {{"userLevel", "beginner"}, {"state", {{"studySchedule", {{"weeks", 16}}}}}});
+    Json state = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"];
+    for (auto* level : {"beginner", "intermediate", "advanced"}) {
+        state["userLevel"] = level;
+        state["completed"] = true;
+        EXPECT_EQ(client.Post("/slt-state", state).Data()["totalPracticeWeekCount"], 16);
+        const Json programme =
+            client.Post("/personalized-dashboard-v3", Json::object()).Data()["userProgram"];
+        EXPECT_EQ(programme["practiceWeekCount"], 16);
+        int next = 1;
+        for (const Json& item : programme["userProgramItems"]) {
+            EXPECT_EQ(item["firstPracticeWeek"], next);
+            EXPECT_GE(item["lastPracticeWeek"], next);
+            next = item["lastPracticeWeek"].get<int>() + 1;
+        }
+        EXPECT_EQ(next, 17);
     }
 }
 

@@ -167,7 +167,7 @@ TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
     EXPECT_TRUE(stage.Sees("Español"));
     Tap("Idioma de la app");
     Tap("Inglés", 1);
-    for (auto text : {"Settings", "Log out", "English", "Delete user"})
+    for (auto text : {"Settings", "Log out", "English", "Delete my account"})
         EXPECT_TRUE(stage.Sees(text)) << text << "\n" << stage.Describe();
     Tap("Back");
     EXPECT_TRUE(stage.Sees("Help and feedback"));

@@ -12,17 +12,14 @@ std::vector<std::string> LevelsFrom(const std::string& level) {
     return {first, levels.end()};
 }
 
-std::vector<int> LastWeeks(const Account& account, size_t levels) {
-    constexpr int perLevelWithoutPlan = 12;
-    const int count = int(levels);
+Plan PlanOf(const Account& account) {
+    Plan plan;
     const Json answers = account.kept.value("questionnaire", Json::object());
-    const Json plan = answers.value("studySchedule", Json());
-    const int planned = plan.is_object() ? plan.value("weeks", 0) : 0;
-    const int weeks = std::max(planned ? planned : perLevelWithoutPlan * count, count);
-    std::vector<int> last;
-    for (int level = 1; level <= count; ++level)
-        last.push_back(weeks * level / count);
-    return last;
+    if (const Json chosen = answers.value("studySchedule", Json()); chosen.is_object()) {
+        plan.months = chosen.value("months", plan.months);
+        plan.weeks = chosen.value("weeks", plan.weeks);
+    }
+    return plan;
 }
 
 std::string FoundLevel(const Account& account) {

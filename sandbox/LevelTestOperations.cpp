@@ -3,14 +3,20 @@
 #include "PracticeDays.h"
 
 #include <algorithm>
+#include <chrono>
 #include <ctime>
 
 namespace Tavro::SandboxParts {
 
 namespace {
 
-std::string DateInWeeks(int weeks) {
-    const std::time_t day = std::time(nullptr) + std::time_t(weeks) * 7 * 24 * 3600;
+/// The last day of so many months from today on.
+std::string LastDay(int months) {
+    using namespace std::chrono;
+    year_month_day next = floor<days>(system_clock::now());
+    next += std::chrono::months(months);
+    if (!next.ok()) next = next.year() / next.month() / last;
+    const std::time_t day = system_clock::to_time_t(sys_days(next) - days(1));
     char date[16];
     std::strftime(date, sizeof date, "%Y-%m-%d", std::gmtime(&day));
     return date;
@@ -19,7 +25,7 @@ std::string DateInWeeks(int weeks) {
 /// Where everybody begins.
 Json FirstState(const Account& account, const std::string& version) {
     return {{"version", version},
-            {"guaranteeDate", DateInWeeks(LastWeeks(account, LevelsFrom("basic").size()).front())},
+            {"guaranteeDate", LastDay(PlanOf(account).months)},
             {"weeklyPracticeDays", PracticeDaysPerWeek(account)},
             {"step", -1},
             {"viewId", -1},
@@ -67,12 +73,11 @@ Reply SaveState(Backend& backend, Call& call) {
     Json state = call.body;
     const std::vector<std::string> levels =
         LevelsFrom(state.value("userLevel", state.at("initialLevel").get<std::string>()));
-    const std::vector<int> lastWeeks = LastWeeks(account, levels.size());
     const std::vector<const Goal*> goals = GoalsFrom(backend.library.Goals(), levels);
 
     Json result = {{"resultLevels", Json::array()},
                    {"resultGoals", Json::array()},
-                   {"totalPracticeWeekCount", lastWeeks.back()}};
+                   {"totalPracticeWeekCount", PlanOf(account).weeks}};
     for (const std::string& level : levels)
         result["resultLevels"].push_back({{"order", result["resultLevels"].size() + 1}, {"level", level}});
     for (const Goal* goal : goals)
@@ -80,7 +85,6 @@ Reply SaveState(Backend& backend, Call& call) {
             {{"order", result["resultGoals"].size() + 1}, {"level", goal->level}, {"name", goal->name}});
 
     state.update(result);
-    state["guaranteeDate"] = DateInWeeks(lastWeeks.front()); // when the first level is done
     account.kept["levelTest"] = state;
     Json& completed = account.features["startingLevelTest"]["completed"];
     if (state.value("completed", false) && completed != true) {

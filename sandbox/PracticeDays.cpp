@@ -28,9 +28,9 @@ Programme::Programme(const Account& account)
     startingLevel = found;
     levels.clear();
     const std::vector<std::string> ahead = LevelsFrom(found);
-    const std::vector<int> lastWeeks = LastWeeks(account, ahead.size());
-    for (size_t i = 0; i < ahead.size(); ++i)
-        levels.push_back({ahead[i], i ? lastWeeks[i - 1] + 1 : 1, lastWeeks[i]});
+    const int weeks = PlanOf(account).weeks, count = int(ahead.size());
+    for (int i = 0; i < count; ++i)
+        levels.push_back({ahead[size_t(i)], weeks * i / count + 1, weeks * (i + 1) / count});
 }
 
 int Programme::Day() const {

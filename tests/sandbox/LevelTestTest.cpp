@@ -185,7 +185,7 @@ TEST_F(LevelTest, TheResultDecidesWhereTheLearnerGoesOn) {
         EXPECT_EQ(result["resultLevels"].size(), expected.levels);
         EXPECT_EQ(result["resultLevels"][0]["level"], expected.level);
         EXPECT_EQ(result["resultGoals"].size(), expected.goals);
-        EXPECT_EQ(result["totalPracticeWeekCount"], 12 * expected.levels);
+        EXPECT_EQ(result["totalPracticeWeekCount"], 24);
         EXPECT_EQ(client.Post("/dashboard", Json::object()).Data()["selectedGoalId"], expected.selectedGoal);
         EXPECT_EQ(client.SignIn("julia")["features"]["startingLevelTest"]["completed"], true);
         const Json programme = client.Post("/personalized-dashboard-v3", Json::object())
@@ -195,10 +195,7 @@ TEST_F(LevelTest, TheResultDecidesWhereTheLearnerGoesOn) {
         EXPECT_EQ(programme[0]["status"], "InProgress");
         EXPECT_EQ(programme.back()["lastPracticeWeek"], result["totalPracticeWeekCount"]);
         state.update(result);
-        Json kept = client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"];
-        EXPECT_GE(kept["guaranteeDate"], state["guaranteeDate"]) << "fewer levels have more weeks each";
-        kept["guaranteeDate"] = state["guaranteeDate"];
-        EXPECT_EQ(kept, state);
+        EXPECT_EQ(client.Post("/slt-dashboard", Json::object()).Data()["startingLevelState"], state);
     }
 }
 

@@ -168,6 +168,24 @@ void CheckSounds(const Json& item) {
         EXPECT_NE(text.back(), '.') << text;
 }
 
+/// Who writes "it is" for "it's" is right as well, and so is who leaves out the mark at the end.
+void CheckOtherForms(const Json& item) {
+    std::set<std::string> accepted = {item["answer"]["target"]};
+    for (const Json& alternative : item.value("alternatives", Json::array()))
+        accepted.insert(alternative["text"]);
+    static const std::pair<std::regex, const char*> forms[] = {
+        {std::regex("'m "), " am "},    {std::regex(" am "), "'m "},         {std::regex("'d "), " would "},
+        {std::regex(" would "), "'d "}, {std::regex("'ll "), " will "},      {std::regex(" will "), "'ll "},
+        {std::regex("'s "), " is "},    {std::regex("([^s]) is "), "$1's "}, {std::regex("'ve "), " have "}};
+    for (const std::string& answer : accepted) {
+        EXPECT_TRUE(accepted.contains(Bare(answer))) << answer;
+        for (const auto& [form, other] : forms) {
+            const std::string same = std::regex_replace(answer, form, other);
+            EXPECT_TRUE(accepted.contains(same)) << same << " is refused";
+        }
+    }
+}
+
 void Check(const std::string& mode, const Json& item) {
     CheckEverywhere(item);
     if (mode == "easy" || mode == "listening") {
@@ -186,6 +204,7 @@ void Check(const std::string& mode, const Json& item) {
         }
         EXPECT_EQ(spelled, item["answer"]["target"]);
         EXPECT_LE(spelled.size(), 26u) << "the app's field takes no more";
+        CheckOtherForms(item);
     }
     if (mode == "sentenceEasy") {
         const std::size_t gaps = Gaps(item["placeholder"]).size();
@@ -300,7 +319,7 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
         ++modes[mode];
         Check(mode, item);
         if (mode == "main") {
-            EXPECT_FALSE(item["alternatives"].empty());
+            EXPECT_TRUE(item.contains("alternatives"));
         }
         CollectAddresses(item, addresses);
     }

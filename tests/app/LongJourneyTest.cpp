@@ -157,7 +157,7 @@ struct LongJourney : testing::TestWithParam<bool> {
         marisol->Arrive();
         LoseBackendAt("/weekone-personalized-dashboard");
         marisol->TakeNextLesson(Manner::Right);
-        Sees("Good morning, Marisol!");
+        Sees("Hello, Marisol!");
         marisol->beforeTouch = [] {};
         marisol->TapAll({"Menu", "Settings", "App language", "Spanish", "Back", "Exit"});
         Sees("¡Hola, Marisol!");

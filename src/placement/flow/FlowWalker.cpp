@@ -97,7 +97,9 @@ ScreenStartingLevelBase::Data FlowWalker::DataFor(const FlowItem& item) {
         .question = item,
         .nextQuestion = layer->answering.Guard([this](int next, int option) { MoveToNext(next, option); }),
         .replaceTags = [this](const std::string& text) { return ReplaceTags(text); },
-        .sltV4 = authenticateUser->IsSLTv4Plus()};
+        .sltV4 = authenticateUser->IsSLTv4Plus(),
+        .showsBack = showsBack,
+        .showsProgress = showsProgress};
     Complete(data);
     return data;
 }

@@ -1,6 +1,7 @@
 #include "placement/screens/ScreenStartingLevelBase.h"
 
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
@@ -42,6 +43,21 @@ constexpr float tickDelay = 0.2f;
 constexpr float tickSound = 1;
 constexpr float fadeSeconds = 0.3f;
 
+/// Keeps the ground that it was drawn on: where it is too high, its sky is beyond the screen's upper edge.
+class StandingPicture : public ImageContainerFetched {
+    void FadeIn(DisposableSprite sprite) override {
+        proportion = sprite->Size().y / sprite->Size().x;
+        OnResized();
+        ImageContainerFetched::FadeIn(std::move(sprite));
+    }
+    void OnResized() override {
+        float beyond = std::max(node.rect.Width() * proportion - node.rect.Height(), 0.f);
+        image->node.rect.Fill({0, -beyond, 0, 0});
+    }
+
+    float proportion = 0; ///< height by width
+};
+
 } // namespace
 
 ScreenStartingLevelBase::ScreenStartingLevelBase() = default;
@@ -56,11 +72,13 @@ void ScreenStartingLevelBase::Look(Build b) {
 void ScreenStartingLevelBase::LookOfPicture(Build page) {
     Build back = page.Named("Picture").Box();
     back.Target().MoveToBack();
-    imageFetched =
-        back.At(0, 0, 375, pictureHeight, Hold::TopCentre).Box().Inset({}).Add<ImageContainerFetched>();
-    Gradient veil{Colours::white.WithAlpha(0.94f), Colours::white.WithAlpha(0)};
-    veil.start = plainVeil;
-    back.At(0, 0, 375, veilHeight, Hold::Top).Fill({.gradient = veil}).solid = false;
+    imageFetched = back.At(0, 0, 375, pictureHeight, Hold::TopCentre).Box().Inset({}).Add<StandingPicture>();
+    Gradient white{Colours::white.WithAlpha(0.94f), Colours::white.WithAlpha(0)};
+    white.start = plainVeil;
+    Shape& shade = back.At(0, 0, 375, veilHeight, Hold::Top).Fill({.gradient = white});
+    shade.solid = false;
+    veil = shade.node;
+    backPlate = back.At(4, 50, Space::touch, Space::touch, Hold::Top).Plate(Plate::disc);
 }
 
 // ---- A new item
@@ -70,6 +88,10 @@ void ScreenStartingLevelBase::SetData(Data next) {
     run.Begin();
     // A picture that is there already stays.
     if (imageFetched && imageFetched->Url() != PictureUrl()) imageFetched->LoadFromUrl(PictureUrl());
+    if (HasPicture()) {
+        veil->SetActive(data.showsProgress);
+        backPlate->SetActive(data.showsBack && !data.showsProgress);
+    }
     content->node.DestroyChildren();
     BuildBody();
 }

@@ -34,6 +34,8 @@ public:
         std::function<void(int answer)> handleAnswer; ///< of level questions
         std::function<std::string(const std::string&)> replaceTags;
         bool sltV4 = false;
+        bool showsBack = false; ///< in the bar over the page's upper edge
+        bool showsProgress = false;
         StartingLevelTestState* sltState = nullptr; ///< null outside of the test
     };
 
@@ -106,6 +108,8 @@ private:
 
     TagReplacer tagReplacer;
     Handle<ImageContainerFetched> imageFetched;
+    Handle<Node> veil;                  ///< on the picture, below the whole top bar
+    Handle<Node> backPlate;             ///< or below its button alone
     Handle<IconBadgeCompleteTick> tick; ///< drawn when the page has arrived
     Handle<Engine::Group> content;
     TweenSlot fadeIn;

@@ -65,6 +65,8 @@ public:
                 .handleAnswer = [this](int answer) { told.push_back(std::to_string(answer)); },
                 .replaceTags = replaceTags,
                 .sltV4 = isSkillTest,
+                .showsBack = State().progressbarShowing,
+                .showsProgress = State().progressbarShowing,
                 .sltState = &State()};
     }
     void Show(FlowItem item) {

@@ -1,5 +1,7 @@
 #include "PageStage.h"
 
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Image.h"
 #include "engine/text/Label.h"
 #include "ui/controls/IconBadges.h"
 #include "ui/widgets/ImageContainerFetched.h"
@@ -94,6 +96,35 @@ TEST(FlowPages, TheSamePictureStaysForTheNextItem) {
     EXPECT_FALSE(stage.Sees("Fácil"));
     stage.Tap("Continuar");
     EXPECT_THAT(stage.told, ElementsAre("60 by 1"));
+}
+
+/// The picture keeps its ground on a low phone, and its sky where nothing stands on it.
+TEST(FlowPages, APictureIsSeenAsDrawn) {
+    constexpr uint32_t sky = 0xFFCCE4FF, sea = 0xFF007AFF, white = 0xFFFFFFFF;
+    struct Case {
+        float height;
+        bool showsBack, showsProgress;
+        uint32_t besideBack, above;
+        int lastRow; ///< of the picture
+    };
+    for (auto& c :
+         {Case{812, false, false, sky, sky, 331}, Case{812, true, false, white, sky, 331},
+          Case{812, true, true, 0xFFFCFDFF, 0xFFFCFDFF, 331}, Case{667, false, false, sky, sky, 259}}) {
+        PageStage stage(c.height);
+        auto data = stage.DataFor(Item(
+            R"({"id": 43, "type": "ImagePrimary", "title": "Hola", "image": {"url": "/images/flow-words.png"}})"));
+        data.showsBack = c.showsBack;
+        data.showsProgress = c.showsProgress;
+        MakePage(stage.Root(), data);
+        stage.Advance(1);
+        auto shot = Image::Load(stage.Shot("flow-picture.png"))->Scaled(750, int(2 * c.height));
+        auto at = [&](int x, int y) { return shot->Row(2 * y)[2 * x]; };
+        EXPECT_EQ(at(26, 60), c.besideBack) << c.height;
+        EXPECT_EQ(at(300, 20), c.above) << c.height;
+        EXPECT_EQ(at(300, c.lastRow), sea) << c.height;
+        EXPECT_EQ(at(300, c.lastRow - 36), sea) << c.height;
+        EXPECT_EQ(at(300, c.lastRow + 3), white) << c.height;
+    }
 }
 
 TEST(FlowPages, WithoutMicrophoneThePageStays) {

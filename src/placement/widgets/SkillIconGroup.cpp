@@ -17,7 +17,7 @@ static constexpr float cellWidth = (Space::textWidth - gap * (inRow - 1)) / inRo
 static constexpr float discSize = 56;
 
 void SkillIconGroup::Look(Build) {
-    node.Add<VerticalGroup>(LinearStyle{.spacing = 20});
+    node.Add<VerticalGroup>(LinearStyle{.padding = {0, 12, 0, 0}, .spacing = 20});
 }
 
 void SkillIconGroup::SetData(const Data& titles) {

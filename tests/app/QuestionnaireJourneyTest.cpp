@@ -180,19 +180,18 @@ TEST_F(QuestionnaireJourney, EachPlanIsTold) {
         std::vector<int> days;
         std::vector<const char*> told;
     };
-    for (auto& [plan, days, told] :
-         std::vector<Case>{{"3 días por semana",
-                            {0, 2, 5},
-                            {"Reserva 40 minutos estos 3 días: lunes, miércoles, sábado.",
-                             "En total: 2 horas a la semana."}},
-                           {"5 días por semana",
-                            {0, 1, 2, 3, 4},
-                            {"2 h 30 min por semana, de mayo a septiembre.",
-                             "En total: 2 horas y 30 minutos a la semana."}},
-                           {"Sin días fijos",
-                            {},
-                            {"Tú eliges los días: practica 2 veces por semana, cuando te quede mejor.",
-                             "En total: 1 hora y 30 minutos a la semana."}}}) {
+    for (auto& [plan, days, told] : std::vector<Case>{
+             {"3 días por semana",
+              {0, 2, 5},
+              {"Reserva 40 minutos en cada uno de esos 3 días.", "En total: 2 horas a la semana."}},
+             {"5 días por semana",
+              {0, 1, 2, 3, 4},
+              {"2 h 30 min por semana, de mayo a septiembre.",
+               "En total: 2 horas y 30 minutos a la semana."}},
+             {"Sin días fijos",
+              {},
+              {"Tú eliges los días: practica 2 veces por semana, cuando te quede mejor.",
+               "En total: 1 hora y 30 minutos a la semana."}}}) {
         ChoosePlan(plan);
         if (days.size() > 0) {
             Arrive("¿Qué días vas a practicar?");

@@ -100,6 +100,18 @@ TEST_F(QuestionPage, ContentsStandInTheirOrderAndTheButtonBelow) {
     EXPECT_THAT(stage.analytics->events, Contains(HasSubstr("ScreenQuestionV2 5")));
 }
 
+TEST_F(QuestionPage, AHeadingStandsCloseToItsText) {
+    Show(R"({"type":"paragraphs","paragraphs":[{"label":"Uno","text":"Esto"}]},
+            {"type":"list","listType":"normal","listHeading":"Dos","listItems":[{"text":"Eso"}]},
+            {"type":"list","listType":"none","listItems":[{"title":"Tres","text":"Aquello"}]})");
+    auto box = [&](const char* text) {
+        auto things = stage.Things();
+        return std::ranges::find(things, text, &TestStage::Thing::text)->box;
+    };
+    for (auto& [heading, text] : {std::pair{"Uno", "Esto"}, {"Dos", "Eso"}, {"Tres", "Aquello"}})
+        EXPECT_NEAR(box(heading).y - box(text).Top(), 8, 0.5f) << heading;
+}
+
 TEST_F(QuestionPage, WhatCantBeBuiltIsLeftOutAndTheWayOnStays) {
     answersLead = false;
     using enum Model::QuestionnaireContentsType;

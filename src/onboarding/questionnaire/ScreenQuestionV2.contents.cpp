@@ -112,14 +112,18 @@ void ScreenQuestionV2::BuildFootnote(const PageColumn& column, const Contents& c
     column.Text("Footnote", data.replaceTags(*content.text), Type::caption.In(Colours::slate));
 }
 
+/// Stands close to what it is the heading of.
+static void AddHeading(const PageColumn& column, const char* name, const std::string& text) {
+    if (text.empty()) return;
+    column.Text(name, text, Type::bodyBold);
+    column.Gap(8);
+}
+
 void ScreenQuestionV2::BuildParagraphs(const PageColumn& column, const Contents& content) {
     for (auto& paragraph : content.paragraphs) {
         if (!paragraph || !data.checkRequirements(paragraph->requirements)) continue;
         column.Gap(28);
-        if (auto& label = paragraph->label.OrEmpty(); !label.empty()) {
-            column.Text("ParagraphLabel", label, Type::bodyBold);
-            column.Gap(12);
-        }
+        AddHeading(column, "ParagraphLabel", paragraph->label.OrEmpty());
         column.Text("Paragraph", data.replaceTags(paragraph->text), Type::body.In(Colours::slate));
     }
 }
@@ -127,30 +131,22 @@ void ScreenQuestionV2::BuildParagraphs(const PageColumn& column, const Contents&
 void ScreenQuestionV2::BuildList(const PageColumn& column, const Contents& content) {
     auto isShown = [this](auto& item) { return item && data.checkRequirements(item->requirements); };
     if (std::ranges::none_of(content.listItems, isShown)) return;
-    Type lettering = Type::body.In(Colours::slate);
-    if (!content.listHeading.OrEmpty().empty()) {
-        column.Gap(28);
-        column.Text("ListHeading", data.replaceTags(content.listHeading), lettering);
-    }
+    column.Gap(28);
+    AddHeading(column, "ListHeading", data.replaceTags(content.listHeading));
     if (content.listType != "none") {
-        column.Gap(28);
         column.Add<QuestionnaireTextListContainer>({.listItems = content.listItems,
                                                     .listType = content.listType.OrEmpty(),
                                                     .checkRequirements = data.checkRequirements,
                                                     .replaceTags = data.replaceTags});
         return;
     }
+    bool isFirst = true;
     for (auto& item : content.listItems) {
         if (!item) continue;
-        for (bool isTitle : {true, false}) {
-            auto& text = isTitle ? item->title : item->text;
-            if (text.OrEmpty().empty()) continue;
-            column.Gap(28);
-            if (isTitle)
-                column.Text("ListItemTitle", *text, Type::bodyBold);
-            else
-                column.Text("NoneListItemParagraph", data.replaceTags(text), lettering);
-        }
+        if (!std::exchange(isFirst, false)) column.Gap(28);
+        AddHeading(column, "ListItemTitle", item->title.OrEmpty());
+        if (!item->text.OrEmpty().empty())
+            column.Text("NoneListItemParagraph", data.replaceTags(item->text), Type::body.In(Colours::slate));
     }
 }
 
@@ -258,8 +254,7 @@ void ScreenQuestionV2::BuildGuarantee(const PageColumn& column, const Contents& 
     column.Gap(60);
     column.Here().Add<IconSeal>();
     column.Gap(60);
-    column.Text("GuaranteeLabel", data.replaceTags(guarantee.label), Type::bodyBold);
-    column.Gap(12);
+    AddHeading(column, "GuaranteeLabel", data.replaceTags(guarantee.label));
     column.Add<QuestionnaireTextWithLinks>({.text = text, .links = {{handle, [sheet] {
                                                                          if (sheet) sheet->Show();
                                                                      }}}});
@@ -324,12 +319,14 @@ void ScreenQuestionV2::BuildPreparingProgram(const PageColumn& column, const Con
 void ScreenQuestionV2::BuildPreparingProgramSimple(const PageColumn& column, const Contents& content) {
     constexpr float loadingTime = 3;
     auto& texts = *content.preparingProgramSimpleOptions;
-    column.Gap(122);
-    column.Here().Sized(56, 56).Add<SpinningRing>();
-    column.Gap(56);
+    column.Gap(52);
+    column.Here().Sized(260, 232).Art("tiles");
+    column.Gap(20);
     column.Text("PreparingTitle", data.replaceTags(texts.title), Type::h2.Centred());
-    column.Gap(40);
+    column.Gap(Space::titleToText);
     column.Text("PreparingText", data.replaceTags(texts.text), Type::small.In(Colours::slate).Centred());
+    column.Gap(32);
+    column.Here().Sized(40, 40).Add<SpinningRing>();
     run.After(loadingTime, [this] { AnswerFirst(); });
 }
 

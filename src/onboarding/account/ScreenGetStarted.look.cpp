@@ -12,6 +12,7 @@ namespace {
 constexpr float heroHeight = 460;
 constexpr Span panel{430, 382};
 constexpr float heroBelowPanel = 30;
+constexpr Span heroBridge{297, 80};
 
 /// The line is as thin as the letters, its touch area 44 high.
 void LegalLink(Build row, const char* text, std::function<void()> action) {
@@ -46,11 +47,15 @@ void ScreenGetStarted::Look(Build b) {
     LegalLink(legal, Tr("Privacy policy"), [this] { OnClickPrivacyPolicy(); });
 }
 
-/// The picture reaches below the panel's round corners on every phone.
+/// The picture reaches below the panel's round corners on every phone. On a low one the panel would end
+/// within the bridge; then the picture is larger, and the bridge begins there.
 void ScreenGetStarted::OnResized() {
     Edges safe = SafeEdges(node.stage.device.display.screen.Get());
     float panelTop = OnScreen(panel, Hold::Bottom, node.rect.Height(), safe.top, safe.bottom).top;
-    hero->node.rect.SetInset(Axis::Vertical, 0, std::max(heroHeight, panelTop + heroBelowPanel));
+    float height = std::max(heroHeight, panelTop + heroBelowPanel);
+    if (panelTop < heroBridge.top + heroBridge.height)
+        height = std::max(height, heroHeight * panelTop / heroBridge.top);
+    hero->node.rect.SetInset(Axis::Vertical, 0, height);
 }
 
 } // namespace Tavro::UI

@@ -11,6 +11,8 @@ TEST_P(ExercisePictures, Reading) {
     phone.Show(ReadingItem());
     phone.Advance(1);
     phone.Shoot("reading-intro");
+    Vec2 picture = phone.Root().GetInChildren<ImageContainerFetched>().at(0)->node.rect.Size();
+    EXPECT_EQ(picture.x, picture.y); // also where there is little room
     phone.TapAndWait("Leer el texto", 1);
     phone.Save("reading-top");
     phone.DragFrom({0, -100}, {0, 200}, 1);

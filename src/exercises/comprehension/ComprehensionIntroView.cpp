@@ -6,7 +6,7 @@
 namespace Tavro::UI {
 
 void ComprehensionIntroView::Look(Build b) {
-    picture = b.At(97.5f, 119.5f, 180, 180, Hold::Centre)
+    picture = b.At(107.5f, 140.5f, 160, 160, Hold::Centre)
                   .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::sheet));
     Build column = b.At(32, 315.5f, 311, roomForTexts, Hold::Centre).Box().Column({.gap = 8});
     column.Target().Add<ShrinkToFit>();

@@ -46,8 +46,8 @@ void NlpWritingTypingView::LookOfTask(Build b) {
     titleText = column.Text(Type::title);
     descriptionText = column.Text(Type::body.In(Colours::slate));
     wordLimitText = column.Text(Type::smallBold);
-    picture = column.Sized(335, 190).Add<ImageContainerFetchedWithPlaceholder>(
-        Fit::Cover, Corners::All(Radius::largeCard));
+    picture = column.Sized(Space::cardWidth, Space::cardWidth)
+                  .Add<ImageContainerFetchedWithPlaceholder>(Fit::Cover, Corners::All(Radius::largeCard));
     startTypingButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 

@@ -1,19 +1,11 @@
 #include "lesson/screens/ScreenRating.h"
 
-#include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/text/Label.h"
 #include "lesson/screens/Celebration.h"
-#include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
-namespace {
-
-constexpr float faded = 0.4f;
-constexpr float fadeSeconds = 0.5f;
-
-} // namespace
 
 void ScreenRating::Look(Build b) {
     SetPage(celebrationPage);
@@ -23,12 +15,11 @@ void ScreenRating::Look(Build b) {
     texts.Translated(Type::body.In(Colours::slate).Centred(), Tr("Your stars tell us how we are doing."));
     ratingBar = b.At(77.5f, 460, 220, 68, Hold::Centre).Add<RatingBar>();
     submitButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
-    submitButtonCanvasGroup = submitButton->node.Add<Engine::Group>(faded);
     exitButton = b.At(4, 50, 44, 44, Hold::Top).Named("Exit").Add<IconButtonBasicSmallExit>();
 }
 
 void ScreenRating::SetData(Data next) {
-    ratingBar->SetData({.onRatingStarClicked = [this] { OnClickRatingStar(); }});
+    ratingBar->SetData({.onRatingStarClicked = [this] { submitButton->SetInteractable(true); }});
     ratingBar->SetRating(next.prefilledRating);
     exitButton->SetData({.onPointerClicked = std::move(next.onReturnDashboard)});
     submitButton->SetData({.text = localizationContext->GetString("Send"),
@@ -36,11 +27,6 @@ void ScreenRating::SetData(Data next) {
                                if (auto callback = submit) callback(ratingBar->CurrentRating());
                            }});
     submitButton->SetInteractable(false);
-}
-
-void ScreenRating::OnClickRatingStar() {
-    submitButton->SetInteractable(true);
-    Change(submitFade, DOFade(*submitButtonCanvasGroup, 1, fadeSeconds));
 }
 
 } // namespace Tavro::UI

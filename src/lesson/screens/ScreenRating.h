@@ -22,14 +22,11 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnClickRatingStar();
 
     Inject<LocalizationContext> localizationContext;
     Handle<RatingBar> ratingBar;
     Handle<ButtonText> submitButton;
-    Handle<Engine::Group> submitButtonCanvasGroup;
     Handle<ButtonBase> exitButton;
-    TweenSlot submitFade;
 };
 
 } // namespace Tavro::UI

@@ -20,10 +20,25 @@ void InfoFlowController::Start(int questionID, Data data) {
 
 // ---- Items
 
+static Model::Ref<Model::WeekOneDashboard> DashboardOf(const PersonalizedDashboardState& state) {
+    auto& response = state.WeekOneDashboardResponse();
+    return response ? response->dashboard : nullptr;
+}
+
 FlowWalker::Item InfoFlowController::Find(int itemId) const {
-    for (auto& item : state->InfoFlowItems())
-        if (item && item->id == itemId) return FlowItem(*item);
+    for (auto& item : state->InfoFlowItems()) {
+        if (!item || item->id != itemId) continue;
+        FlowItem found(*item);
+        if (EndsWeek(found)) found.styleAttributes = {"completionScreen"};
+        return found;
+    }
     return {};
+}
+
+/// It is celebrated, though the backend has no styles for these pages.
+bool InfoFlowController::EndsWeek(const FlowItem& item) const {
+    auto dashboard = DashboardOf(*state);
+    return dashboard && item.id == dashboard->postFlowId && item.type == InfoFlowItemType::InfoPrimary;
 }
 
 /// Level questions and reminders need the test.
@@ -33,8 +48,7 @@ bool InfoFlowController::CanShow(InfoFlowItemType type) const {
 }
 
 int InfoFlowController::IntroFlowId() const {
-    auto& response = state->WeekOneDashboardResponse();
-    auto dashboard = response ? response->dashboard : nullptr;
+    auto dashboard = DashboardOf(*state);
     return dashboard ? dashboard->introFlowId : 0;
 }
 

@@ -24,6 +24,7 @@ public:
 
 private:
     Item Find(int itemId) const override;
+    bool EndsWeek(const FlowItem& item) const;
     bool CanShow(Model::InfoFlowItemType type) const override;
     int IntroFlowId() const override;
     std::string ReplaceTags(const std::string& text) const override;

@@ -11,8 +11,14 @@ namespace {
 constexpr float slide = 0.3f; ///< until the page has arrived
 constexpr float celebrationDelay = 0.5f;
 constexpr float celebrationSound = 0.6f;
-constexpr Vec2 garland{280, 220};
-constexpr float garlandToTitle = 16;
+struct Drawing {
+    const char* name;
+    Vec2 size;
+    Vec2 badge;
+    float toTitle;
+};
+constexpr Drawing testDone{"lesson-complete", {280, 220}, {140, 110}, 16}; ///< or a day of it
+constexpr Drawing weekDone{"course-complete", {300, 220}, {150, 216}, 64}; ///< the badge hangs over its edge
 
 constexpr float belowLevel = 4;
 
@@ -61,11 +67,12 @@ void ScreenStartingLevelInfoPrimary::BuildParagraph(const PageColumn& column, co
 }
 
 void ScreenStartingLevelInfoPrimary::BuildCompletion(const PageColumn& column) {
+    const Drawing& drawing = data.sltState ? testDone : weekDone;
     column.Here()
-        .Sized(garland.x, garland.y)
-        .Add<Celebration>("lesson-complete", garland / 2)
+        .Sized(drawing.size.x, drawing.size.y)
+        .Add<Celebration>(drawing.name, drawing.badge)
         .Begin(slide + celebrationDelay);
-    column.Gap(garlandToTitle);
+    column.Gap(drawing.toTitle);
     column.Text("Title", ReplaceTags(data.question.title), Type::h1.Centred());
     column.Gap(Space::titleToText);
     BuildDescription(column);

@@ -18,6 +18,7 @@ constexpr float rimSize = 100;
 void Celebration::Look(Build b) {
     picture = b.Art(drawing);
     Build middle = b.At(badge.x - rimSize / 2, badge.y - rimSize / 2, rimSize, rimSize).Box();
+    tick = middle;
     middle.Disc(Colours::white);
     iconBadgeCompleteTick = middle.Add<IconBadgeCompleteTick>();
     halfDiscs = HalfDiscs(b);

@@ -22,6 +22,8 @@ public:
     Celebration(const char* drawing, Vec2 badge) : drawing(drawing), badge(badge) {}
 
     void Begin(float delay);
+    /// The badge with its rim.
+    Node& Tick() const { return *tick; }
 
 private:
     void Look(Build b) override;
@@ -29,6 +31,7 @@ private:
     const char* drawing;
     Vec2 badge;
     Handle<Picture> picture;
+    Handle<Node> tick;
     Handle<IconBadgeCompleteTick> iconBadgeCompleteTick;
     Handle<Burst> halfDiscs;
     TweenSlot growth;

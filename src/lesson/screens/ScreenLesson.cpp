@@ -14,16 +14,10 @@ constexpr float betweenLists = 23;
 constexpr float learnerSeesReview = 1.4f;
 constexpr float blockMoveSeconds = 0.2f;
 
-constexpr Colour noNight = Colours::night.WithAlpha(0);
-
 } // namespace
 
 void ScreenLesson::LookOfContent(Build b) {
-    b.At(0, 0, 375, 420, Hold::Top).Art("night", Fit::Cover);
-    Build foot = b.At(0, 300, 375, 512, Hold::Rising).Box();
-    foot.At(0, 0, 375, 90).Fill({.gradient = Gradient{noNight, Colours::night}});
-    foot.Inset({0, 90, 0, 0}).Fill({.fill = Colours::night});
-
+    LookOfNight(b);
     Build page = b.At(32, 392, 311, 292, Hold::Rising).Box();
     texts = page;
     Build heading = page.At(0, 24, 311, 37).Row({.align = Align::LowerLeft});

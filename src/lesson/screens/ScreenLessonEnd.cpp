@@ -1,9 +1,7 @@
 #include "lesson/screens/ScreenLessonEnd.h"
 
-#include "engine/draw/Shape.h"
-#include "engine/text/Label.h"
-#include "lesson/ShrinkToFit.h"
 #include "lesson/screens/Celebration.h"
+#include "lesson/screens/LessonSummary.h"
 #include "ui/widgets/BulletPointList.h"
 
 namespace Tavro::UI {
@@ -11,26 +9,12 @@ namespace {
 
 constexpr float badgeDelay = 0.5f;
 constexpr float soundDelay = 0.9f;
-constexpr float roomForShadow = 12;
 
 } // namespace
 
 void ScreenLessonEnd::Look(Build b) {
     SetPage(celebrationPage);
-    celebration = b.At(47.5f, 92, 280, 220, Hold::Top).Add<Celebration>("lesson-complete", Vec2{140, 110});
-    Build texts = b.At(32, 328, 311, 80, Hold::Top).Box().Column({.gap = 4});
-    texts.Target().Add<ShrinkToFit>();
-    Build names = texts.Column({.gap = 2});
-    courseName = names.Text(Type::bodyBold.In(Colours::blue).Centred());
-    lessonCompleteTitle = names.Text(Type::h1.Centred());
-    lessonProgress = texts.Text(Type::small.In(Colours::slate).Centred());
-    content =
-        b.At(0, 430 - roomForShadow, 375, 270, Hold::TopBottom)
-            .Scroll({.padding = {Space::cardMargin, roomForShadow, Space::cardMargin, 2 * roomForShadow},
-                     .gap = Space::cards});
-    b.At(0, 676, 375, 12, Hold::Bottom)
-        .Fill({.gradient = Gradient{Colours::white.WithAlpha(0), Colours::white}})
-        .solid = false;
+    summary = b.Inset({}).Add<LessonSummary>();
     continueButton = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
 }
 
@@ -38,31 +22,26 @@ void ScreenLessonEnd::SetData(Data next) {
     onClickedContinue = std::move(next.onClickedContinue);
     continueButton->SetData({.text = localizationContext->GetString("Continue"),
                              .onPointerClicked = [this] { OnCompleteLesson(); }});
-    courseName->SetPlainText(next.courseName);
-    lessonProgress->node.SetActive(bool(next.progress));
-    if (auto& progress = next.progress) {
-        lessonProgress->SetText(
-            localizationContext->GetString("Lesson {0}/{1}", progress->numerator, progress->denominator));
-    }
-    lessonCompleteTitle->SetText(localizationContext->GetString("{0} complete", next.lessonName));
-
-    content->DestroyChildren();
+    auto& progress = next.progress;
+    summary->SetTexts({.name = next.courseName,
+                       .title = localizationContext->GetString("{0} complete", next.lessonName),
+                       .detail = progress ? localizationContext->GetString(
+                                                "Lesson {0}/{1}", progress->numerator, progress->denominator)
+                                          : ""});
     if (auto& splash = next.sessionSplash) {
-        AddList(splash->review, localizationContext->GetString("Review"), true);
-        AddList(splash->news, localizationContext->GetString("New"), false);
+        AddList(splash->review, localizationContext->GetString("Review"));
+        AddList(splash->news, localizationContext->GetString("New"));
     }
-    content->RebuildLayout();
-
-    celebration->Begin(badgeDelay);
+    summary->Celebrate(badgeDelay);
     delayedLessonCompleteSound = PlayLessonComplete();
 }
 
-void ScreenLessonEnd::AddList(const Model::List<Model::Text>& points, std::string heading, bool review) {
+void ScreenLessonEnd::AddList(const Model::List<Model::Text>& points, std::string heading) {
     if (points.empty()) return;
-    BulletPointList::Data data{.title = std::move(heading), .done = true, .review = review};
+    BulletPointList::Data data{.title = std::move(heading), .done = true};
     for (auto& point : points)
         data.points.push_back(ReplaceTags(point.OrEmpty(), {}, true));
-    Build(*content).Add<BulletPointList>(BulletPointList::Ground::Card).SetData(std::move(data));
+    Build(summary->Lists()).Add<BulletPointList>(BulletPointList::Ground::Card).SetData(std::move(data));
 }
 
 Routine ScreenLessonEnd::PlayLessonComplete() {
@@ -79,11 +58,11 @@ void ScreenLessonEnd::OnCompleteLesson() {
 
 void ScreenLessonEndPD::SetData(Data next) {
     ScreenLessonEnd::SetData(
-        {.lessonName = std::move(next.lessonName),
+        {.courseName = localizationContext->GetString("Practice day {0}", next.practiceDay),
+         .lessonName = std::move(next.lessonName),
          .progress = Model::Make(Model::Progress{next.lessonNumber, next.lessonNumberMax}),
          .onClickedContinue = std::move(next.onClickedContinue),
          .sessionSplash = std::move(next.sessionSplash)});
-    courseName->SetText(localizationContext->GetString("Practice day {0}", next.practiceDay));
 }
 
 } // namespace Tavro::UI

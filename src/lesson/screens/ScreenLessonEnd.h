@@ -6,13 +6,9 @@
 #include "ui/AudioEffectController.h"
 #include "ui/controls/ButtonText.h"
 
-namespace Engine {
-class Label;
-}
-
 namespace Tavro::UI {
 
-class Celebration;
+class LessonSummary;
 
 /// What the learner sees when a lesson is over: its name and all it was about, ticked off.
 class ScreenLessonEnd : public ScreenLessonBase {
@@ -29,20 +25,13 @@ public:
     /// What the button does.
     void OnCompleteLesson();
 
-protected:
-    void Look(Build b) override;
-
-    Handle<Label> courseName;
-    Handle<Label> lessonProgress;
-
 private:
-    void AddList(const Model::List<Model::Text>& points, std::string heading, bool review);
+    void Look(Build b) override;
+    void AddList(const Model::List<Model::Text>& points, std::string heading);
     Routine PlayLessonComplete();
 
     Inject<AudioEffectController> audioEffectController;
-    Handle<Celebration> celebration;
-    Handle<Label> lessonCompleteTitle;
-    Handle<Node> content;
+    Handle<LessonSummary> summary;
     Handle<ButtonText> continueButton;
     RoutineSlot delayedLessonCompleteSound;
     std::function<void()> onClickedContinue;

@@ -1,19 +1,28 @@
 #include "lesson/screens/ScreenLessonSkillBased.h"
 
-#include "engine/draw/Group.h"
+#include "core/text/TagReplacer.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
+#include "lesson/screens/Celebration.h"
 #include "lesson/screens/SkillAreas.h"
 #include "lesson/screens/SkillBasedCompleted.h"
+#include "lesson/screens/SkillBasedLessonIcon.h"
 #include "ui/UIExtensions.h"
 #include "ui/overlays/TextParagraph.h"
-#include "ui/widgets/ListLabels.h"
+#include "ui/widgets/BulletPointList.h"
 
 namespace Tavro::UI {
 namespace {
 
-constexpr float dimmedTitle = 0.3f;
-constexpr float dimmedPoints = 0.2f;
+constexpr Vec2 moon{92.5f, 98}; ///< from the picture's middle
+constexpr float moonSize = 108;
+constexpr float pictureSeconds = 0.3f;
+
+constexpr float titleToPoints = 22;
+constexpr float blockWidth = 6;
+constexpr float blockToList = 16;
 
 constexpr float buttonBelow = 200;
 constexpr float buttonDelay = 1.4f;
@@ -24,19 +33,18 @@ constexpr float buttonSeconds = 0.6f;
 using Model::SkillArea;
 
 void ScreenLessonSkillBased::LookOfContent(Build b) {
-    headerImage = b.At(99.5f, 112, 176, 176, Hold::Top).Picture(Fit::Cover, Corners::Round());
-    skillBasedCompleted = b.At(0, 76, 375, 220, Hold::Top).Add<SkillBasedCompleted>();
-    skillBasedCompleted->node.SetActive(false); // the lesson is only about to start
+    Build start = b.Box();
+    content = start;
+    Build sky(LookOfNight(start));
+    headerImage = sky.Pin({0.5f, 0.5f}, {moonSize, moonSize}, moon).Picture(Fit::Cover, Corners::Round());
+    headerImage->SetAlpha(0);
 
-    Build texts = b.At(32, 388, 311, 252, Hold::Rising).Scroll({.gap = 14});
-    Build heading = texts.Column({.gap = 8});
-    titleGroup = heading.Target().Add<Engine::Group>();
+    Build texts = start.At(32, 392, 311, 248, Hold::Rising).Scroll({.gap = titleToPoints});
+    Build heading = texts.Column();
     skillBasedLessonIcon = heading.Add<SkillBasedLessonIcon>();
-    title = heading.Text(Type::title.In(Colours::white));
-    bulletPoints = texts.Column({.gap = 6});
-    bulletPointsGroup = bulletPoints->Add<Engine::Group>();
-
-    cantListenOrSpeak = b.At(32, 648, 311, 44, Hold::Bottom).Add<ButtonText>(ButtonType::LinkLight);
+    title = heading.Text(Type::hero.In(Colours::white));
+    bulletPoints = texts.Column({.gap = titleToPoints});
+    cantListenOrSpeak = start.At(32, 648, 311, 44, Hold::Bottom).Add<ButtonText>(ButtonType::LinkLight);
 }
 
 void ScreenLessonSkillBased::SetData(Data next) {
@@ -44,24 +52,38 @@ void ScreenLessonSkillBased::SetData(Data next) {
     bool goesOn = data.isCompleted || data.skillArea == SkillArea::NotDefined;
     Fill({goesOn ? localizationContext->GetString("Continue") : localizationContext->GetString("Let's go"),
           data.onClickedNext, data.onClickedBack});
-
-    headerImage->node.SetActive(!data.isCompleted);
-    headerImage->Show(art->Get(SkillAreaPicture(data.skillArea)));
-    skillBasedCompleted->node.SetActive(data.isCompleted);
-    skillBasedCompleted->SetData(data.skillArea);
-    skillBasedLessonIcon->SetData(data.skillArea);
-    titleGroup->SetAlpha(data.isCompleted ? dimmedTitle : 1);
-    bulletPointsGroup->SetAlpha(data.isCompleted ? dimmedPoints : 1);
-    SetTitle();
-    SetCantButton();
+    if (data.isCompleted)
+        ShowEnd();
+    else
+        ShowStart();
     SetPoints();
 }
 
-void ScreenLessonSkillBased::SetTitle() {
-    std::string& remembered = personalizedDashboardState->skillBasedLessonTitle;
-    if (!data.isCompleted) remembered = data.title;
-    title->SetText(data.skillArea == SkillArea::NotDefined ? localizationContext->GetString("Revision lesson")
-                                                           : ReplaceTags(remembered, contentEmphasis));
+void ScreenLessonSkillBased::ShowStart() {
+    personalizedDashboardState->skillBasedLessonTitle = data.title;
+    headerImage->Show(art->Get(SkillAreaPicture(data.skillArea)));
+    Change(pictureFade, DOFade(*headerImage, 1, pictureSeconds));
+    skillBasedLessonIcon->SetData(data.skillArea);
+    title->SetText(ReplaceTags(Title(), contentEmphasis));
+    SetCantButton();
+}
+
+void ScreenLessonSkillBased::ShowEnd() {
+    content->DestroyChildren();
+    SetPage(celebrationPage);
+    skillBasedCompleted = Build(*content).Inset({}).Add<SkillBasedCompleted>();
+    skillBasedCompleted->SetData(data.skillArea);
+    bool isRevision = data.skillArea == SkillArea::NotDefined;
+    skillBasedCompleted->SetTexts(
+        {.name = TagReplacer::Strip().Replace(Title()),
+         .title = localizationContext->GetString("{0} complete", localizationContext->GetString("Lesson")),
+         .detail = isRevision ? "" : localizationContext->GetString(SkillAreaName(data.skillArea))});
+    bulletPoints = skillBasedCompleted->Lists();
+}
+
+std::string ScreenLessonSkillBased::Title() const {
+    return data.skillArea == SkillArea::NotDefined ? localizationContext->GetString("Revision lesson")
+                                                   : personalizedDashboardState->skillBasedLessonTitle;
 }
 
 // ---- What the lesson is about
@@ -72,45 +94,58 @@ void ScreenLessonSkillBased::SetPoints() {
     auto& splash = data.sessionSplash ? *data.sessionSplash : nothing;
 
     if (data.skillArea == SkillArea::RoleplayBot) {
-        if (!splash.news.empty()) return AddParagraph(ReplaceTags(splash.news[0].OrEmpty(), contentEmphasis));
+        if (!splash.news.empty())
+            return AddParagraph(ReplaceTags(splash.news[0].OrEmpty(), contentEmphasis, data.isCompleted));
         AddParagraph(localizationContext->GetString("Unfortunately, the roleplay bot is not available at the "
                                                     "moment. Your program continues in the next lesson."));
-        if (!data.isCompleted) button->SetText(localizationContext->GetString("Continue"));
+        if (data.isCompleted) return;
+        button->SetText(localizationContext->GetString("Continue"));
         cantListenOrSpeak->node.SetActive(false);
         return;
     }
-    for (auto& point : splash.news)
-        AddPoint(point.OrEmpty());
+    AddList(localizationContext->GetString("New"), splash.news);
     if (data.skillArea != SkillArea::NotDefined) return;
-
-    for (auto& point : splash.review) {
-        std::string text = point.OrEmpty();
-        size_t colon = text.find(':');
-        const char* area = colon == std::string::npos ? nullptr : SkillAreaName(text.substr(0, colon));
-        if (area) text.replace(0, colon, localizationContext->GetString(area, false));
-        AddPoint(std::move(text));
-    }
-    if (!splash.review.empty()) return;
-    AddParagraph(localizationContext->GetString("There is nothing to review today."));
+    auto review = splash.review;
+    for (auto& point : review)
+        point = WithAreaName(point.OrEmpty());
+    AddList(localizationContext->GetString("Review"), review);
+    if (splash.review.empty())
+        AddParagraph(localizationContext->GetString("There is nothing to review today."));
 }
 
-void ScreenLessonSkillBased::AddPoint(std::string text) {
-    TalkingPoint::Data point{.text = ReplaceTags(std::move(text), contentEmphasis, data.isCompleted)};
-    Build list(*bulletPoints);
+void ScreenLessonSkillBased::AddList(std::string heading, const Model::List<Model::Text>& points) {
+    if (points.empty()) return;
+    BulletPointList::Data list{.title = std::move(heading), .done = data.isCompleted};
+    for (auto& point : points)
+        list.points.push_back(ReplaceTags(point.OrEmpty(), contentEmphasis, data.isCompleted));
+    Build place(*bulletPoints);
     if (data.isCompleted)
-        list.Add<TalkingPointDone>().SetData(std::move(point));
-    else
-        list.Add<TalkingPoint>().SetData(std::move(point));
+        return place.Add<BulletPointList>(BulletPointList::Ground::Card).SetData(std::move(list));
+    Build row = place.Row({.gap = blockToList});
+    row.Disc(Colours::barBlue).node.Add<LayoutElement>().SetPreferred({blockWidth, 0}).SetFlexible({0, 1});
+    row.Add<BulletPointList>().SetData(std::move(list));
+}
+
+/// Reviews begin with the area that they belong to.
+std::string ScreenLessonSkillBased::WithAreaName(std::string point) const {
+    size_t colon = point.find(':');
+    const char* area = colon == std::string::npos ? nullptr : SkillAreaName(point.substr(0, colon));
+    if (area) point.replace(0, colon, localizationContext->GetString(area, false));
+    return point;
 }
 
 void ScreenLessonSkillBased::AddParagraph(const std::string& text) {
-    Build(*bulletPoints).Add<TextParagraph>().SetData({.text = text, .style = Type::body.In(Colours::white)});
+    Build(*bulletPoints)
+        .Add<TextParagraph>()
+        .SetData({.text = text,
+                  .style = Type::body.In(data.isCompleted ? Colours::slate : Colours::white),
+                  .textAlignment = data.isCompleted ? TextAlign::Centre : TextAlign::Left});
 }
 
 void ScreenLessonSkillBased::SetCantButton() {
     bool listens = data.skillArea == SkillArea::Listening;
     bool speaks = data.skillArea == SkillArea::Speaking || data.skillArea == SkillArea::RoleplayBot;
-    cantListenOrSpeak->node.SetActive((listens || speaks) && !data.isCompleted);
+    cantListenOrSpeak->node.SetActive(listens || speaks);
     cantListenOrSpeak->SetData(
         {.text = listens ? localizationContext->GetString("Can't listen now")
                          : localizationContext->GetString("Can't speak now"),
@@ -139,7 +174,7 @@ void ScreenLessonSkillBased::Appear() {
     TrackScreenView(ViewName());
     if (!data.isCompleted) return;
     delayedLessonCompleteSound = PlayLessonComplete();
-    skillBasedCompleted->AnimateLinesCompleted({titleGroup, bulletPointsGroup});
+    skillBasedCompleted->AnimateLinesCompleted();
     bottomHolder->rect.SetY(-buttonBelow);
     buttonRise = Play(DOMoveY(*bottomHolder, 0, buttonSeconds).Delay(buttonDelay));
 }

@@ -31,9 +31,12 @@ public:
 
 private:
     void LookOfContent(Build b) override;
-    void SetTitle();
+    void ShowStart();
+    void ShowEnd();
+    std::string Title() const;
     void SetPoints();
-    void AddPoint(std::string text);
+    void AddList(std::string heading, const Model::List<Model::Text>& points);
+    std::string WithAreaName(std::string point) const;
     void AddParagraph(const std::string& text);
     void SetCantButton();
     std::string ViewName() const;
@@ -44,15 +47,15 @@ private:
     Inject<AudioEffectController> audioEffectController;
     Inject<Art> art;
 
-    Handle<Picture> headerImage;
-    Handle<SkillBasedCompleted> skillBasedCompleted;
+    Handle<Node> content;
+    Handle<Picture> headerImage; ///< in the moon's place
     Handle<SkillBasedLessonIcon> skillBasedLessonIcon;
     Handle<Label> title;
-    Handle<Engine::Group> titleGroup; ///< with the icon
-    Handle<Node> bulletPoints;
-    Handle<Engine::Group> bulletPointsGroup;
     Handle<ButtonText> cantListenOrSpeak;
+    Handle<SkillBasedCompleted> skillBasedCompleted; ///< takes the place of all that in the end
+    Handle<Node> bulletPoints;                       ///< of either
 
+    TweenSlot pictureFade;
     RoutineSlot delayedLessonCompleteSound;
     TweenSlot buttonRise;
     Data data;

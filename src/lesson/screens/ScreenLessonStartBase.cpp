@@ -1,6 +1,8 @@
 #include "lesson/screens/ScreenLessonStartBase.h"
 
 #include "engine/draw/Group.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Shape.h"
 #include "ui/controls/IconButtons.h"
 
 namespace Tavro::UI {
@@ -16,6 +18,14 @@ void ScreenLessonStartBase::Look(Build b) {
     skeleton = b.Add<ScreenSkeleton>();
     backButton = b.At(4, 50, 44, 44, Hold::Top).Named("Back").Add<IconButtonSecondarySmallBack>();
     backButton->node.SetActive(false);
+}
+
+Node& ScreenLessonStartBase::LookOfNight(Build b) {
+    Node& town = b.At(0, 0, 375, 420, Hold::Top).Art("night", Fit::Cover).node;
+    Build foot = b.At(0, 300, 375, 512, Hold::Rising).Box();
+    foot.At(0, 0, 375, 90).Fill({.gradient = Gradient{Colours::night.WithAlpha(0), Colours::night}});
+    foot.Inset({0, 90, 0, 0}).Fill({.fill = Colours::night});
+    return town;
 }
 
 void ScreenLessonStartBase::ShowSkeleton(ScreenSkeleton::Style style) {

@@ -31,6 +31,8 @@ protected:
     void Look(Build b) override;
     /// All between the dimmer and the buttons.
     virtual void LookOfContent(Build b) = 0;
+    /// The town by night, which fades into the page below it. Returns the picture.
+    static Node& LookOfNight(Build b);
 
     struct Actions {
         std::string buttonText;

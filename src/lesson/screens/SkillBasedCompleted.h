@@ -1,26 +1,24 @@
 #pragma once
 
-#include "lesson/screens/SkillBasedLessonIcon.h"
+#include "lesson/screens/LessonSummary.h"
+#include "model/content/Shared.h"
 
 namespace Tavro::UI {
 
-class IconBadgeCompleteTick;
+class SkillBasedLessonIcon;
 
-/// Says that a lesson is completed: a large tick, which then makes room for the icon of the lesson's skill
-/// area. 375 × 220, on Night.
-class SkillBasedCompleted : public View {
+/// The end of a lesson that trains one skill area: the tick makes room for the area's icon, and then all that
+/// stands around lights up.
+class SkillBasedCompleted : public LessonSummary {
 public:
     void SetData(Model::SkillArea skillArea);
-    /// `dimmed` is what stands around; it lights up at the end.
-    void AnimateLinesCompleted(const std::vector<Handle<Engine::Group>>& dimmed);
+    void AnimateLinesCompleted();
 
 private:
     void Look(Build b) override;
 
-    Handle<Node> lines[2]; ///< at both sides of the tick
-    Handle<Node> tickMark; ///< the badge with a rim
-    Handle<IconBadgeCompleteTick> badge;
     Handle<SkillBasedLessonIcon> skillBasedLessonIcon;
+    std::vector<Handle<Engine::Group>> around;
     TweenSlot story;
 };
 

@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
+
 namespace Tavro::UI {
 namespace {
 
@@ -50,6 +52,15 @@ TEST_F(EndScreens, ACourseIsCelebratedInAnyCase) {
     stage.Advance(1);
     EXPECT_THAT(stage.Sounds().Take(), ElementsAre("Click", "CourseComplete"));
     EXPECT_EQ(continued, 1);
+}
+
+TEST_F(EndScreens, TheGarlandLeavesRoomForTheLastPointOnLowPhones) {
+    stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
+    stage.Show<ScreenLessonEnd>(ScreenLessonEnd::Data{.sessionSplash = CookingSplash()});
+    std::map<std::string, float> visible;
+    for (auto& thing : stage.Things())
+        visible[thing.text] = thing.box.height;
+    EXPECT_EQ(visible["Cantidades: a little, a few"], visible["Pedir algo: Could I have...?"]);
 }
 
 TEST_F(EndScreens, ALongListScrollsAboveTheButton) {

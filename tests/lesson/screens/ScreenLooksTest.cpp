@@ -97,6 +97,14 @@ const Sample samples[] = {
          stage.Show<ScreenLessonSkillBased>(ScreenLessonSkillBased::Data{
              .skillArea = Model::SkillArea::Grammar, .sessionSplash = CookingSplash(), .isCompleted = true});
      }},
+    {"skill-completed-role-play",
+     [](ScreensStage& stage) {
+         stage.Get<PersonalizedDashboardState>().skillBasedLessonTitle = longName;
+         auto splash = Model::Make(Model::SessionSplash());
+         splash->news = {"Cocina con Emma. Ella no sabe qué hacer con [i]garlic and onions[/i]."};
+         stage.Show<ScreenLessonSkillBased>(ScreenLessonSkillBased::Data{
+             .skillArea = Model::SkillArea::RoleplayBot, .sessionSplash = splash, .isCompleted = true});
+     }},
     {"skill-role-play",
      [](ScreensStage& stage) {
          stage.Show<ScreenLessonSkillBased>(

@@ -23,7 +23,7 @@ void DashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewGoals>();
     splash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
 
-    AddMenuButton(Build(scrollViewGoals->Page()).Pin({0, 1}, {44, 44}));
+    AddMenuButton(Build(scrollViewGoals->Page()));
 }
 
 // ---- Start
@@ -31,8 +31,6 @@ void DashboardController::LookOfPage(Build b) {
 void DashboardController::OnFirstFrame() {
     DashboardControllerBase::OnFirstFrame();
     try {
-        float height = node.rect.Height();
-        menuButton->node.rect.SetPosition({12, -((height - 667) * 0.5f + 10)});
         dashboardMenu->SetData({.scrollToBottom = [this] { scrollViewGoals->ScrollToGoals(); }});
         ShowGoals();
         Start();

@@ -31,7 +31,7 @@ PersonalizedDashboardController::~PersonalizedDashboardController() = default;
 void PersonalizedDashboardController::LookOfPage(Build b) {
     page = b.Inset({}).Add<ScrollViewPdV3>();
     splash = b.Target().Add<LessonSplashPresenter>(page->node);
-    AddMenuButton(Build(page->Page()).At(12, 50, 44, 44, Hold::Top));
+    AddMenuButton(Build(page->Page()));
 }
 
 // ---- The page

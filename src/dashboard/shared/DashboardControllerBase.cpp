@@ -76,8 +76,8 @@ bool DashboardControllerBase::CameFromLesson() const {
 
 // ---- Menu
 
-void DashboardControllerBase::AddMenuButton(Build place) {
-    menuButton = place.Named("Menu").Add<IconButtonBasicMediumBurger>();
+void DashboardControllerBase::AddMenuButton(Build page) {
+    menuButton = page.At(12, 50, 44, 44, Hold::Top).Named("Menu").Add<IconButtonBasicMediumBurger>();
     menuButton->node.GetOrAdd<LayoutElement>().SetIgnored(true);
     menuButton->SetData({.onPointerClicked = [this] { OnMenuButtonClicked(); }});
 }

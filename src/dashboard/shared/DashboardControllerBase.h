@@ -60,7 +60,7 @@ protected:
     void Look(Build b) override;
     virtual void LookOfPage(Build content) = 0;
     /// It scrolls with the page it stands on.
-    void AddMenuButton(Build place);
+    void AddMenuButton(Build page);
     void OnFirstFrame() override;
     void OnDestroyed() override;
 

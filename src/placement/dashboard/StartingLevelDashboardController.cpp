@@ -26,7 +26,7 @@ StartingLevelDashboardController::~StartingLevelDashboardController() = default;
 void StartingLevelDashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewStartingLevel>();
     ownSplash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);
-    AddMenuButton(Build(scrollViewGoals->Page()).At(12, 50, 44, 44, Hold::Top));
+    AddMenuButton(Build(scrollViewGoals->Page()));
 }
 
 // ---- Start

@@ -3,14 +3,15 @@
 #include "core/localisation/LocalizeTextBehaviour.h"
 #include "core/settings/BuildSettings.h"
 #include "dashboard/settings/RowButton.h"
+#include "dashboard/settings/SettingsPage.h"
 #include "dashboard/settings/SettingsSlide.h"
 #include "model/service/User.h"
 #include "session/AuthenticateUser.h"
 #include "session/VersionText.h"
 #include "session/state/LoginState.h"
-#include "ui/controls/IconButtons.h"
 #include "ui/controls/Switch.h"
 #include "ui/widgets/Divider.h"
+#include "ui/widgets/SoftScroll.h"
 
 namespace Tavro::UI {
 namespace {
@@ -20,25 +21,19 @@ constexpr float chevron = 24;
 
 } // namespace
 
-void ScreenDashboardSettings::Look(Build screen) {
+void ScreenDashboardSettings::Look(Build b) {
     SetPage(Plate::airPage);
     slide = node.Add<SettingsSlide>(*dashboardTransform);
-    Build b = screen.Named("Content").Box();
-    content = b;
-    b.At(12, 50, 44, 44, Hold::Top)
-        .Named("Back")
-        .Add<IconButtonBasicSmallBack>()
-        .SetData({.onPointerClicked = [this] { Hide(); }});
-    b.At(24, 104, 327, 35, Hold::Top).Translated(Type::title, Tr("Settings"));
-    Label& userName = b.At(24, 143, 327, 0, Hold::Top).Text(Type::small.In(Colours::slate));
+    auto& page = b.Inset({}).Add<SettingsPage>(Tr("Settings"), [this] { Hide(); });
+    content = page.node;
+    Label& userName = page.Description();
     loginState->User().Subscribe(userName.life, [&userName](auto& user) {
         userName.SetPlainText(user ? user->email.OrEmpty() : std::string());
     });
 
-    Build page = b.At(0, 188, 375, 624, Hold::TopBottom)
-                     .Scroll({.padding = {Space::cardMargin, 8, Space::cardMargin, 40}, .gap = 20});
-    LookOfRows(page.Column({.plate = Plate::card}));
-    ShowTranslated(page.Text(Type::caption.In(Colours::slate).Centred()), Tr("App version {0}"),
+    Build column = page.Scroll().Column();
+    LookOfRows(column.Column({.plate = Plate::card}));
+    ShowTranslated(column.Text(Type::caption.In(Colours::slate).Centred()), Tr("App version {0}"),
                    WithoutLetter(buildSettings->VersionLong()));
     node.SetActive(false);
 }

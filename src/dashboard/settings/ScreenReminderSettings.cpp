@@ -1,5 +1,6 @@
 #include "dashboard/settings/ScreenReminderSettings.h"
 
+#include "dashboard/settings/SettingsPage.h"
 #include "dashboard/settings/SettingsSlide.h"
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
@@ -9,7 +10,6 @@
 #include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
-#include "ui/controls/IconButtons.h"
 #include "ui/widgets/SoftScroll.h"
 
 namespace Tavro::UI {
@@ -22,21 +22,10 @@ ScreenReminderSettings::~ScreenReminderSettings() = default;
 
 void ScreenReminderSettings::Look(Build b) {
     SetPage(Plate::airPage);
-    b.Pin({0.5f, 0}, {375, 112.5f}).Art("mosaic");
-    b.At(12, 50, 44, 44, Hold::Top)
-        .Named("Back")
-        .Add<IconButtonBasicSmallBack>()
-        .SetData({.onPointerClicked = [this] { Hide(); }});
-    b.At(24, 104, 327, 35, Hold::Top).Translated(Type::title, Tr("Reminders"));
-    scroll = b.At(0, 139, 375, 673, Hold::TopBottom)
-                 .Add<SoftScroll>(SoftScroll::Style{
-                     .column = {.padding = {Space::cardMargin, Space::titleToText, Space::cardMargin, 40},
-                                .gap = 20},
-                     .ground = Colours::air});
-    Build column = scroll->Column();
-    description = column.Column({.padding = Edges::Sides(Space::headingMargin - Space::cardMargin, 0)})
-                      .Text(Type::small.In(Colours::slate));
-    LookOfChoices(column);
+    auto& page = b.Inset({}).Add<SettingsPage>(Tr("Reminders"), [this] { Hide(); });
+    scroll = page.Scroll();
+    description = page.Description();
+    LookOfChoices(scroll->Column());
 }
 
 void ScreenReminderSettings::OnCreated() {

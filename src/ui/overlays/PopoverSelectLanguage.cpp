@@ -1,6 +1,8 @@
 #include "ui/overlays/PopoverSelectLanguage.h"
 
 #include "core/localisation/LocalizeBehaviour.h"
+#include "engine/draw/Picture.h"
+#include "engine/text/Label.h"
 
 namespace Tavro::UI {
 
@@ -8,13 +10,18 @@ void PopoverSelectLanguage::LookOfSheet(Build sheet) {
     Build parts =
         sheet.Column({.padding = {Space::textMargin, 32, Space::textMargin, 0}, .gap = Space::options});
     parts.Translated(Type::h2.Centred(), Tr("App language"));
-    auto language = [&](const char* name) {
+    auto language = [&](const char* name, std::string_view code) {
         auto& button = parts.Add<ButtonText>(ButtonType::Basic);
-        button.TextLabel().node.Add<LocalizeBehaviour>(name);
+        Node& text = button.TextLabel().node;
+        text.Add<LocalizeBehaviour>(name);
+        Build body(*text.Parent());
+        Node& tick = body.Pin({1, 0.5f}, {24, 24}, {-20, 0}).Icon(Icons::right, Colours::blue, 24).node;
+        localizationContext->uiLanguage.Subscribe(
+            life, [&tick, code](const std::string& used) { tick.SetActive(used == code); });
         return Handle<ButtonText>(button);
     };
-    spanishButton = language(Tr("Spanish"));
-    englishButton = language(Tr("English"));
+    spanishButton = language(Tr("Spanish"), "es");
+    englishButton = language(Tr("English"), "en");
 }
 
 void PopoverSelectLanguage::SetData(Data next) {

@@ -53,7 +53,7 @@ private:
     Inject<LocalizationContext> localizationContext;
     Inject<Factory<PopupGeneric>> popups;
     Inject<Validator, "email"> emailValidator;
-    OwnSpinner spinner;
+    OwnSpinner spinner{RingAt::Top};
     Data data;
     bool resetPasswordInProgress = false;
 };

@@ -60,7 +60,7 @@ private:
     Handle<ButtonText> loginButton;
     Handle<PopoverForgotPassword> forgotPasswordPopover;
     Handle<ForgotPasswordFlow> forgotPasswordFlow;
-    OwnSpinner spinner;
+    OwnSpinner spinner{RingAt::Top};
     Data data;
 };
 

@@ -101,7 +101,7 @@ private:
     Inject<Clock> clock;
     Inject<Random> random;
 
-    OwnSpinner spinner;
+    OwnSpinner spinner{RingAt::Top};
     Subscription testersSignup;
     Data data;
     Action onQuestionnaireNotCompleted; ///< where the questionnaire goes on once the learner has an account

@@ -81,7 +81,7 @@ private:
     Handle<Header> header;
     Handle<FlowQuestionnaireController> flowQuestionnaireController;
     FlowQuestionnaireController::Data lent; ///< to the questionnaire
-    OwnSpinner spinner;
+    OwnSpinner spinner{RingAt::Top};
 
     Handle<Screen> currentScreen;
     Handle<Screen> cameFrom; ///< the account screen to which the questionnaire leads back

@@ -13,8 +13,14 @@ void Spinner::Look(Build b) {
     node.Add<TouchArea>();
     group = node.Add<Engine::Group>(0.f);
     // It may stand over a button.
-    b.Pin({0.5f, 0.5f}, {56, 56}).Plate(Plate::disc).Add<SpinningRing>();
+    Build disc = b.Pin({0.5f, 0.5f}, {56, 56}).Plate(Plate::disc);
+    disc.Add<SpinningRing>();
+    ring = disc;
     node.SetActive(false);
+}
+
+void Spinner::StandAtTop() {
+    ring->Add<Held>(Engine::Rect{159.5f, 84, 56, 56}, Hold::Top);
 }
 
 void Spinner::Show(Node& parent) {
@@ -36,7 +42,10 @@ bool Spinner::IsShown() const {
 }
 
 void OwnSpinner::Show(Node& parent) {
-    if (!spinner) spinner = spinners->Create(parent);
+    if (!spinner) {
+        spinner = spinners->Create(parent);
+        if (place == RingAt::Top) spinner->StandAtTop();
+    }
     spinner->Show(parent);
 }
 

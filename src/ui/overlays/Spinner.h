@@ -17,6 +17,8 @@ public:
     /// So long learners wait without one, for what is usually quick.
     static constexpr float patience = 1;
 
+    /// Its ring leaves the middle for the room below the top bar.
+    void StandAtTop();
     /// In the middle of `parent`, above all that is there.
     void Show(Node& parent);
     void Hide();
@@ -27,12 +29,18 @@ private:
 
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> group;
+    Handle<Node> ring;
     TweenSlot tween;
 };
+
+/// Where the page that waits has nothing to read.
+enum class RingAt { Middle, Top };
 
 /// The one spinner of a screen or service, made when it is first needed.
 class OwnSpinner : public Engine::Trackable {
 public:
+    explicit OwnSpinner(RingAt place = RingAt::Middle) : place(place) {}
+
     void Show(Node& parent);
     /// From now on the sign-in shows and hides it.
     void LendTo(AuthenticateUser& signIn, Handle<Node> parent);
@@ -42,6 +50,7 @@ public:
 private:
     Inject<Factory<Spinner>, "spinner"> spinners;
     Handle<Spinner> spinner;
+    RingAt place;
 };
 
 } // namespace Tavro::UI

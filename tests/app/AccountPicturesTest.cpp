@@ -2,6 +2,7 @@
 
 #include "engine/scene/Factory.h"
 #include "onboarding/account/PopoverForgotPassword.h"
+#include "ui/controls/SpinningRing.h"
 #include "ui/screens/PopupCanvas.h"
 
 namespace Tavro {
@@ -14,11 +15,15 @@ struct AccountPictures : testing::TestWithParam<int> {
         std::string file = std::to_string(GetParam()) + "-" + name + ".png";
         phone.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / file);
         Engine::Rect screen = phone.Root().rect.Box();
+        auto rings = phone.Root().GetInChildren<UI::SpinningRing>();
         for (auto& thing : phone.Things()) {
             if (thing.text.empty()) continue;
             EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;
             auto* label = thing.node->Get<Engine::Label>();
             EXPECT_TRUE(!label || Fits(*label)) << name << ": \"" << thing.text << "\" doesn't fit";
+            for (auto* ring : rings)
+                EXPECT_TRUE(ring->node.rect.BoundsIn(phone.Root().rect).Intersect(thing.box).Empty())
+                    << name << ": the ring covers \"" << thing.text << "\"";
         }
     }
     Sandbox sandbox;
@@ -69,7 +74,10 @@ TEST_P(AccountPictures, Account) {
     exists.node.Destroy();
 
     phone.Fill("Contraseña", "sol-de-2024");
+    phone.Preferences().debugNetworkDelay.Set(500);
     phone.Tap("Iniciar sesión");
+    phone.Advance(0.3f);
+    Shoot(phone, "login-waits");
     ASSERT_TRUE(phone.WaitFor("No pudimos iniciar tu sesión"));
     phone.Advance(1);
     Shoot(phone, "login-failed");

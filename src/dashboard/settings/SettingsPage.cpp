@@ -1,7 +1,6 @@
 #include "dashboard/settings/SettingsPage.h"
 
 #include "engine/draw/Picture.h"
-#include "engine/layout/LayoutElement.h"
 #include "engine/layout/SizeListener.h"
 #include "engine/text/Label.h"
 #include "ui/controls/IconButtons.h"
@@ -10,13 +9,14 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr Vec2 tiles{375, 112.5f};
+constexpr Vec2 tilesSize{375, 112.5f};
 constexpr float aboveTiles = 12;
 constexpr float gap = 20;
 
 } // namespace
 
 void SettingsPage::Look(Build b) {
+    Node& tiles = b.Pin({0.5f, 0}, tilesSize).Art("mosaic").node;
     b.At(12, 50, 44, 44, Hold::Top)
         .Named("Back")
         .Add<IconButtonBasicSmallBack>()
@@ -26,14 +26,14 @@ void SettingsPage::Look(Build b) {
     scroll = b.At(0, 139, 375, 673, Hold::TopBottom)
                  .Add<SoftScroll>(
                      SoftScroll::Style{.column = {.padding = {Space::cardMargin, Space::titleToText,
-                                                              Space::cardMargin, aboveTiles + tiles.y},
+                                                              Space::cardMargin, aboveTiles + tilesSize.y},
                                                   .gap = gap},
                                        .ground = Colours::air});
     Build column = scroll->Column();
-    column.Pin({0.5f, 0}, tiles).Art("mosaic").node.Add<LayoutElement>().SetIgnored(true);
-    auto& room = column.Target().GetOrAdd<LayoutElement>();
-    scroll->node.GetOrAdd<SizeListener>().resized.Subscribe(
-        life, [this, &room] { room.SetMinHeight(scroll->node.rect.Height()); });
+    for (Node* side : {&column.Target(), &scroll->node})
+        side->GetOrAdd<SizeListener>().resized.Subscribe(life, [this, &tiles, &content = column.Target()] {
+            tiles.SetActive(content.rect.Height() <= scroll->node.rect.Height());
+        });
 
     description = column.Column({.padding = Edges::Sides(Space::headingMargin - Space::cardMargin, 0)})
                       .Text(Type::small.In(Colours::slate));

@@ -7,7 +7,7 @@ namespace Tavro::UI {
 class SoftScroll;
 
 /// What the pages of the settings have in common. What they offer stands in a column that scrolls where it
-/// has to; the tiles at its end are to be seen where there is room for them.
+/// has to, above tiles where there is room for them.
 class SettingsPage : public View {
 public:
     SettingsPage(const char* title, std::function<void()> onBack) : title(title), onBack(std::move(onBack)) {}

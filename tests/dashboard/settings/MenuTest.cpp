@@ -4,6 +4,7 @@
 #include "core/settings/BuildSettings.h"
 #include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/draw/Picture.h"
 #include "engine/net/CurlClient.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
@@ -64,6 +65,14 @@ struct MenuTest : testing::Test, HelpDesk {
     void Tap(const char* what, float seconds = 0.3f) {
         stage.Tap(what);
         stage.Advance(seconds);
+    }
+    /// The language with a tick.
+    std::string Ticked() {
+        std::string ticked;
+        for (auto* icon : stage.Root().GetInChildren<Icon>())
+            if (icon->Name() == Icons::right)
+                ticked += icon->node.Parent()->GetInChildren<Label>()[0]->Text();
+        return ticked;
     }
     float DashboardX() const { return dashboard->rect.Position().x; }
 
@@ -166,6 +175,7 @@ TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
     Tap("Ajustes");
     EXPECT_TRUE(stage.Sees("Español"));
     Tap("Idioma de la app");
+    EXPECT_EQ(Ticked(), "Español");
     Tap("Inglés", 1);
     for (auto text : {"Settings", "Log out", "English", "Delete my account"})
         EXPECT_TRUE(stage.Sees(text)) << text << "\n" << stage.Describe();
@@ -179,6 +189,7 @@ TEST_F(MenuTest, AnotherLanguageChangesEveryTextAtOnce) {
     stage.Advance(1);
     Tap("Settings");
     Tap("App language");
+    EXPECT_EQ(Ticked(), "English");
     stage.Tap("Spanish");
     stage.Advance(1);
     EXPECT_TRUE(stage.Sees("Idioma de la app"));

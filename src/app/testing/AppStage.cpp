@@ -40,12 +40,13 @@ void AppStage::Fill(std::string_view field, std::string_view text) {
 }
 
 void AppStage::FillLogin(const std::string& email, const std::string& password) {
-    if (!WaitFor("Ya tengo una cuenta")) throw std::runtime_error("No get-started screen:\n" + Describe());
+    if (!AdvanceUntil([this] { return Sees(Says("I already have an account")); }))
+        throw std::runtime_error("No get-started screen:\n" + Describe());
     Advance(1);
-    Tap("Ya tengo una cuenta");
+    Tap(Says("I already have an account"));
     Advance(1);
-    Fill("Correo electrónico", email);
-    Fill("Contraseña", password);
+    Fill(Says("Email"), email);
+    Fill(Says("Password"), password);
 }
 
 void TakeScreen(AppStage& phone, int height) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/net/CurlClient.h"
 #include "engine/testing/TestStage.h"
@@ -21,6 +22,10 @@ public:
     void Open();
 
     bool WaitFor(std::string_view what, float seconds = 10);
+    /// What this English source is in the app's language.
+    std::string Says(std::string_view source) {
+        return container.Get<LocalizationContext>()->GetString(source);
+    }
     /// Whether the button with this text works.
     bool Works(std::string_view text);
     /// Taps the topmost field with this label and writes there, in place of what it has.

@@ -54,9 +54,9 @@ void QuestionnaireHands::Enter(std::string_view at, std::string_view field, std:
 }
 
 void QuestionnaireHands::SignUp(std::string_view name, std::string_view email) {
-    Enter("¿Cómo te llamas?", "Nombre", name, "Continuar");
-    Enter("¿Cuál es tu correo?", "Correo electrónico", email, "Continuar");
-    Enter("Crea tu contraseña", "Contraseña", newPassword, "Crear mi cuenta");
+    Enter("¿Cómo te llamas?", phone.Says("First name"), name, "Continuar");
+    Enter("¿Cuál es tu correo?", phone.Says("Email"), email, "Continuar");
+    Enter("Crea tu contraseña", phone.Says("Password"), newPassword, "Crear mi cuenta");
 }
 
 void QuestionnaireHands::SeeTheProof() {

@@ -45,6 +45,10 @@ void Tour::Open() {
     phone.device.permissions.answers[Engine::Permission::Microphone] = Engine::PermissionAnswer::Granted;
     phone.device.microphone.devices = {"Built-in"};
     phone.Open();
+    if (inEnglish) {
+        auto& language = phone.container.Get<LocalizationContext>()->uiLanguage;
+        language.Subscribe(life, [&language](auto&) { language.Set("en"); }); // learners begin with Spanish
+    }
     phone.Preferences().shouldShowDebugSkip = false;
     phone.container.Get<UI::TouchIndicatorsCheck>()->ToggleTouchIndicators();
     player = phone.container.Get<UI::DebugAutoPlayer>(); // hears from now on where the learner is
@@ -58,7 +62,7 @@ void Tour::SignUp() {
         Advance(1);
         Save("question");
     };
-    phone.Tap("Empezar");
+    phone.Tap(phone.Says("Get started"));
     hands.AnswerAll("Lucía", "lucia@example.com");
 }
 
@@ -66,7 +70,7 @@ void Tour::LogIn(const std::string& email, const std::string& password) {
     Open();
     phone.FillLogin(email, password);
     Rest();
-    phone.Tap("Iniciar sesión");
+    phone.Tap(phone.Says("Log in"));
     WaitUntil([this] { return place.isDashboard; });
     Rest();
 }
@@ -89,16 +93,18 @@ void Tour::PlayLesson() {
 }
 
 void Tour::PlayFirstWeek() {
-    while (!phone.Sees("¡Terminaste tu primera semana!"))
+    while (!phone.Sees(phone.Says("You finished your first week!")))
         PlayLesson();
-    for (auto* button : {"Ver todo mi programa", "Continuar"}) {
+    // The page after it comes from the backend.
+    for (auto& button : {phone.Says("See my whole program"), std::string("Continuar")}) {
         phone.Tap(button);
         Rest();
     }
 }
 
 void Tour::LookIntoMenu() {
-    for (auto* button : {"Menu", "Ajustes", "Recordatorios de práctica", "Back", "Cerrar sesión"}) {
+    for (auto& button : {std::string("Menu"), phone.Says("Settings"), phone.Says("Practice reminders"),
+                         std::string("Back"), phone.Says("Log out")}) {
         phone.Tap(button);
         Rest();
     }
@@ -150,10 +156,10 @@ Tour::Place Tour::WhereNow() {
 std::string Tour::KindOfDashboard() {
     if (phone.ActiveScene() == Scene::DashboardScene) return "courses";
     if (phone.ActiveScene() != Scene::PersonalizedDashboardScene) return "level-test";
-    for (auto [text, kind] : {std::pair{"¡Terminaste tu primera semana!", "finished-first-week"},
-                              {"Ir a la siguiente semana", "finished-week"},
-                              {"Ir al siguiente día", "finished-day"}})
-        if (phone.Sees(text)) return kind;
+    for (auto [text, kind] : {std::pair{"You finished your first week!", "finished-first-week"},
+                              {"Go to the next week", "finished-week"},
+                              {"Go to the next day", "finished-day"}})
+        if (phone.Sees(phone.Says(text))) return kind;
     return phone.container.Get<PersonalizedDashboardState>()->IsInWeekOne() ? "first-week" : "programme";
 }
 

@@ -40,6 +40,7 @@ public:
     void Save(const std::string& name);
 
     AppStage phone;
+    bool inEnglish = false; ///< the interface; before the first step
 
 private:
     void Open();
@@ -61,6 +62,7 @@ private:
     /// Lets time go by and looks into the log.
     void Advance(float seconds);
 
+    Engine::Lifetime life;
     std::filesystem::path folder;
     std::vector<std::filesystem::path> pictures;
     std::set<std::string> kindsSeen;

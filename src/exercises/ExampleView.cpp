@@ -11,8 +11,9 @@ namespace Tavro::UI {
 static constexpr float lowestText = 616; // on low screens the button begins below it
 
 void ExampleView::Look(Build b) {
-    group = node.Add<Engine::Group>();
     listenButton = b.At(places.listen.x, places.listen.y, 52, 52, Hold::Centre).Add<ListenButton>();
+    b = b.Box();
+    news = b.Target().Add<Engine::Group>();
     hintButton = b.At(places.hint.x, places.hint.y, 52, 52, Hold::Centre).Add<IconButtonBasicSmallHint>(52);
 
     Build texts =
@@ -25,6 +26,7 @@ void ExampleView::Look(Build b) {
 void ExampleView::SetData(Data next) {
     data = std::move(next);
     fade = Tween();
+    data.exercise->node.SetActive(true);
     node.SetActive(false);
     title->SetPlainText(data.example ? data.example->target.OrEmpty() : "");
     description->SetPlainText(data.example ? data.example->translation.OrEmpty() : "");
@@ -43,9 +45,15 @@ bool ExampleView::HasContent() const {
 
 void ExampleView::Show(bool tipIsForced) {
     node.SetActive(true);
-    group->SetAlpha(0);
-    fade =
-        Play(DOFade(*group, 1, animationParams->exampleFadeDuration).Ease(animationParams->exampleFadeEase));
+    news->SetAlpha(0);
+    auto fadeTo = [this](Engine::Group& group, float alpha) {
+        return DOFade(group, alpha, animationParams->exampleFadeDuration)
+            .Ease(animationParams->exampleFadeEase);
+    };
+    Sequence change; // one after the other: their texts stand in the same place
+    change.Append(fadeTo(*data.exercise, 0).OnComplete([this] { data.exercise->node.SetActive(false); }));
+    change.Append(fadeTo(*news, 1));
+    fade = Play(change);
     hintButton->node.SetActive(HasTip() && !tipIsForced);
     if (tipIsForced)
         data.continueButton->SetData({.text = localizationContext->GetString("See the tip"),

@@ -28,6 +28,7 @@ public:
         Model::Ref<Model::Tip> tip;
         Handle<Node> popupParent;
         Handle<ButtonText> continueButton; ///< the screen's; leads on from here
+        Handle<Engine::Group> exercise;    ///< gives way to the example
         std::function<void()> onListen;
         std::function<void()> onTip; ///< the learner opens it
         std::function<void()> onContinue;
@@ -51,7 +52,7 @@ private:
     Inject<LocalizationContext> localizationContext;
 
     Places places;
-    Handle<Engine::Group> group;
+    Handle<Engine::Group> news; ///< what the exercise didn't have in its place
     Handle<Label> title;
     Handle<Label> description;
     Handle<ListenButton> listenButton;

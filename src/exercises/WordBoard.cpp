@@ -1,8 +1,10 @@
 #include "exercises/WordBoard.h"
 
+#include "engine/draw/Painter.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/SizeListener.h"
+#include "exercises/GlidingRow.h"
 #include "ui/UIExtensions.h"
 
 #include <algorithm>
@@ -17,6 +19,25 @@ constexpr float mostRows = 282; ///< the sixth one looks out
 /// Around the words, within their window: what scrolls is cut off at its edges.
 constexpr Edges forShadows{Space::cardMargin, 14, Space::cardMargin, 14};
 
+/// Behind each word lies another chip: its edge is in sight.
+class ChipsBehind : public Component {
+public:
+    explicit ChipsBehind(const OptionButtons& words) : words(words) {}
+
+private:
+    void Draw(Painter& painter) const override {
+        constexpr float narrower = 8;
+        constexpr float inSight = 6; // less than there is between two rows
+        for (size_t i = 0; i < words.Count(); ++i) {
+            Rect chip = words.At(i).node.rect.BoundsIn(node.rect);
+            painter.Box({chip.x + narrower / 2, chip.y + inSight, chip.width - narrower, chip.height},
+                        Colours::sky, Corners::Round());
+        }
+    }
+
+    const OptionButtons& words;
+};
+
 } // namespace
 
 void WordBoard::Look(Build b) {
@@ -28,20 +49,14 @@ void WordBoard::Look(Build b) {
         .SetMostHeight(buttonsHeight + mostRows + forShadows.bottom);
     all.Target().Add<LayoutElement>().SetMinHeight(buttonsHeight + twoRows + forShadows.bottom);
     float height = buttonsHeight - forShadows.top;
-    buttons = all.Row({.height = height, .gap = 11.5f, .align = Align::UpperCentre});
-    buttons->Get<LayoutElement>()->SetMinHeight(height);
+    buttons = all.Add<GlidingRow>(LinearStyle{.spacing = 11.5f, .align = Align::UpperCentre}).node;
+    buttons->Add<LayoutElement>().SetMinHeight(height).SetFlexible({1, 0});
     all.Spring();
     window = all.Add<ScrollingTexts>(Stack{.padding = forShadows});
     words = window->Column().Add<OptionButtons>(OptionButtons::Rows::Chips);
 
-    Build chips = Build(words->node)
-                      .Pin({0.5f, 1}, {Space::cardWidth, 44}, {0, 14})
-                      .Row({.gap = 8, .align = Align::MiddleCentre});
-    moreToCome = chips;
-    moreToCome->GetOrAdd<LayoutElement>().SetIgnored(true);
-    moreToCome->SetActive(false);
-    for (float width : {76, 92, 76})
-        chips.Sized(width, 44).Disc(Colours::air);
+    moreToCome = words->node.Add<ChipsBehind>(*words);
+    ShowMoreToCome(false);
 
     KeepClear();
 }

@@ -32,8 +32,8 @@ public:
     bool TakeBack(WordOrder& order, ButtonBase& undo);
     /// For another try: those that aren't in a gap can be chosen.
     void Return(const WordOrder& order);
-    /// Empty chips look out from behind the words: others follow these.
-    void ShowMoreToCome(bool shown) { moreToCome->SetActive(shown); }
+    /// Behind each word another chip looks out: others follow these.
+    void ShowMoreToCome(bool shown) { moreToCome->SetEnabled(shown); }
 
 private:
     void Look(Build b) override;
@@ -44,7 +44,7 @@ private:
     Handle<Node> buttons;
     Handle<ScrollingTexts> window; ///< of the words
     Handle<OptionButtons> words;
-    Handle<Node> moreToCome;
+    Handle<Component> moreToCome;
 };
 
 } // namespace Tavro::UI

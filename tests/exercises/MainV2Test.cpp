@@ -5,6 +5,7 @@
 #include "engine/draw/Group.h"
 #include "engine/input/InputField.h"
 #include "exercises/BindExercises.h"
+#include "ui/testing/Flaws.h"
 
 #include <gmock/gmock.h>
 
@@ -12,6 +13,7 @@ using namespace Tavro;
 using namespace Tavro::UI;
 using namespace Tavro::Model;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 struct MainV2Stage : ExerciseStage {
     inline static const ExerciseMode mode = MainModeV2();
@@ -48,7 +50,11 @@ TEST(MainV2, ARightAnswerLeadsToTheExample) {
     stage.Advance(0.5f);
     stage.Advance(1);
     stage.Tap("Continuar");
-    stage.Advance(0.5f);
+    for (int frame = 0; frame < 60; ++frame) {
+        EXPECT_THAT(Overlaps(stage), IsEmpty()) << "the exercise goes first";
+        stage.Advance();
+    }
+    EXPECT_TRUE(stage.Sees("With a little milk."));
     stage.Tap("Continuar");
     EXPECT_THAT(EventLines(stage.results.at(0)),
                 ElementsAre("Start", "Result Correct: I'd like a coffee, please.",

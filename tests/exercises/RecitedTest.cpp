@@ -125,7 +125,7 @@ TEST(Recited, TheLineFoldsIntoItsBubbleWithoutAJump) {
             stage.Advance();
             auto now = place();
             if (before && now) {
-                EXPECT_LE(std::abs(now->x - before->x), 6);
+                EXPECT_EQ(now->x, before->x);
                 EXPECT_LE(std::abs(now->Top() - before->Top()), 9);
             }
             before = now;

@@ -108,6 +108,25 @@ TEST(SentenceEasy, UndoGoesBackWordByWord) {
     EXPECT_FALSE(stage.Sees("Undo"));
 }
 
+TEST(SentenceEasy, ButtonsMakeRoomWithoutAJump) {
+    SentenceEasyStage stage;
+    stage.Show(Coffee());
+    auto place = [&] {
+        for (auto& thing : stage.Things())
+            if (thing.Name() == "ListenButton") return thing.box.Centre().x;
+        return NAN;
+    };
+    EXPECT_EQ(place(), 0);
+    for (auto word : {"small", "Undo"}) {
+        stage.Tap(word);
+        for (float before = place(), frame = 0; frame < 20; ++frame, before = place()) {
+            stage.Advance();
+            EXPECT_LT(std::abs(place() - before), 8) << word;
+        }
+        EXPECT_EQ(place(), stage.Sees("Undo") ? -27.75f : 0);
+    }
+}
+
 TEST(SentenceEasy, SpareWordsAreLeftOver) {
     SentenceEasyStage stage;
     auto item = Coffee();

@@ -285,6 +285,8 @@ TEST(WrittenWordsCounter, TellsHowFarTheTextIs) {
         EXPECT_FLOAT_EQ(ring.Amount(), c.fill) << c.text;
         EXPECT_EQ(told, std::vector<bool>(c.accepted ? 1 : 0, true)) << c.text;
         auto& label = *counter.node.GetInChildren<Label>()[0];
+        EXPECT_EQ(label.node.rect.BoundsIn(counter.node.rect).x - counter.node.rect.Box().x, 42)
+            << "beside it";
         EXPECT_LT(label.PreferredHeight(), 25) << c.text << " takes two lines";
         EXPECT_LE(label.PreferredWidth() * label.node.rect.Scale().x, 102.1f) << c.text;
     }

@@ -105,6 +105,14 @@ TEST_F(Options, TheNextTextIsNeverSeenInTheLastVerdict) {
     EXPECT_EQ(option.node.Get<Shape>()->Fill(), Colours::white);
 }
 
+TEST_F(Options, BlankedBeforeItAppearsItNeverShowsItsText) {
+    auto& blank = root.Add<OptionButton>();
+    blank.SetData({.text = "onion"});
+    blank.SetHidden(true);
+    stage.Advance();
+    EXPECT_FALSE(stage.Sees("onion"));
+}
+
 TEST_F(Options, SwitchedOffItShowsNoNewVerdict) {
     option.SetInteractable(false);
     Colour off = PlateColour();

@@ -39,8 +39,6 @@ void ScreenExerciseMain::OnQuestion() {
     text->SetPlainText(question->answer->translation.OrEmpty());
     answerRevealer->Reinit(true);
     picture->LoadFromUrl(imageUrlResolver->UrlForImage(question->image));
-    fade = Tween();
-    exerciseElements->node.SetActive(true);
     exerciseElements->SetAlpha(1);
 
     answerAudio = sessionItemAudioController->Preload(question->answerAudio);
@@ -62,6 +60,7 @@ void ScreenExerciseMain::OnQuestion() {
                       .tip = question->tip,
                       .popupParent = data.popupParent,
                       .continueButton = continueButton,
+                      .exercise = exerciseElements,
                       .onContinue = [this] { Finish(); }});
     SetButtonData();
 }
@@ -142,9 +141,6 @@ void ScreenExerciseMain::ShowExample() {
     example->Show(showHintPopup);
     IgnoreDoubleTap();
     exampleAudio->Play();
-    fade = Play(DOFade(*exerciseElements, 0, animationParams->exampleFadeDuration)
-                    .Ease(animationParams->exampleFadeEase)
-                    .OnComplete([this] { exerciseElements->node.SetActive(false); }));
 }
 
 // ---- Hints

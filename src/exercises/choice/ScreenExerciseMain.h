@@ -53,7 +53,6 @@ private:
     int incorrectAnswers = 0;
     bool listened = false;
     bool showHintPopup = false; ///< the way on leads through the tip
-    TweenSlot fade;
 };
 
 ExerciseMode MainMode();

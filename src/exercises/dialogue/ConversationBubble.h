@@ -11,7 +11,6 @@ namespace Tavro::UI {
 class ConversationBubble : public SpokenLine {
 public:
     static constexpr Edges margins = Edges::Sides(16, 14);
-    static constexpr float aside = 25; ///< from its speaker's side, until it settles
 
     struct Data {
         std::string targetText; ///< gaps in braces; the correct text when it is empty

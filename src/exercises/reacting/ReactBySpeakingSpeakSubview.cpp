@@ -66,14 +66,16 @@ void ReactBySpeakingSpeakSubview::Look(Build b) {
     recordingWidget = b.At(8, 574, 359, 96, Hold::Centre).Add<RecordingWidget>();
 }
 
-/// Whatever was there before leaves.
+/// Whatever was there before leaves. All have the same place, so it is nearly gone before the next can be
+/// read.
 void ReactBySpeakingSpeakSubview::ShowBelow(const Handle<Engine::Group>& shown, float seconds) {
     Sequence change;
     for (auto& part : {waitForListenText, listenText, analyzingItems, task}) {
         if (part == shown) part->node.SetActive(true);
-        change.Join(DOFade(*part, part == shown ? 1 : 0, seconds));
+        change.Join(part == shown ? DOFade(*part, 1, seconds).Ease(Easing::InQuart)
+                                  : DOFade(*part, 0, seconds).Ease(Easing::OutQuart));
     }
-    if (shown) change.Join(resultDisplay->HideResult(seconds));
+    if (shown) change.Join(resultDisplay->HideResult(seconds).Ease(Easing::OutQuart));
     change.OnComplete([this] {
         for (auto& part : {waitForListenText, listenText, analyzingItems, task})
             part->node.SetActive(part->Alpha() > 0);

@@ -14,8 +14,7 @@ static constexpr float roomForButton = Space::touch + 6;
 
 void AnswerRevealerRecited::Look(Build b) {
     node.Add<LayoutElement>().SetFlexible({1, -1});
-    node.Add<HorizontalGroup>(
-        LinearStyle{.padding = {.right = ConversationBubble::aside}, .align = Align::UpperRight});
+    node.Add<HorizontalGroup>(LinearStyle{.align = Align::UpperRight});
 
     Build line = b.Column({.width = ConversationBubble::width, .plate = Plate::Speech(Colours::sky, true)});
     line.Target().Get<LayoutElement>()->SetFlexible({0, -1});

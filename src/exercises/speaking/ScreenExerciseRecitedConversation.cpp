@@ -147,7 +147,6 @@ void ScreenExerciseRecitedConversation::TurnIntoBubble() {
     answerRevealer->node.SetActive(false);
     if (!failed) Bubble().SetCorrectness(ConversationBubble::Correct);
     Bubble().node.SetActive(true);
-    Bubble().Settle();
     dialogue->node.RebuildLayout();
     dialogue->ScrollTo(Bubble().node, scrollSeconds);
 }

@@ -88,7 +88,6 @@ void AnimatedMainModeV2Views::InitializeToLargeImageView() {
     shape = Tween();
     elementsFade = Tween();
     SetShrinkage(0);
-    exerciseElements->node.SetActive(true);
     exerciseElements->SetAlpha(0);
     exerciseElements->blocksTouches = false;
 }
@@ -105,9 +104,8 @@ Tween AnimatedMainModeV2Views::ToLargeImageView() {
 }
 
 void AnimatedMainModeV2Views::FadeOutExerciseElements() {
-    elementsFade = Play(DOFade(*exerciseElements, 0, animationParams->exampleFadeDuration)
-                            .Ease(animationParams->exampleFadeEase)
-                            .OnComplete([this] { exerciseElements->node.SetActive(false); }));
+    exerciseElements->blocksTouches = false;
+    elementsFade = Play(DOFade(*exerciseElements, 0, shapeSeconds).Ease(Easing::InOutSine));
 }
 
 // ---- The buttons

@@ -16,6 +16,7 @@ namespace Tavro::UI {
 class AnimatedMainModeV2Views : public View {
 public:
     Handle<ImageContainerFetched> picture;
+    Handle<Engine::Group> exerciseElements; ///< all but the picture and the buttons below
     Handle<ListenButton> listenButton;
     Handle<Label> text; ///< the sentence to translate
     Handle<CheckedUserInputMainModeV2> checkedUserInput;
@@ -27,11 +28,11 @@ public:
     // Wait for what these return.
     Tween ToSmallImageInputView();
     Tween ToLargeImageView();
+    /// Leaves the large picture, for another try.
+    void FadeOutExerciseElements();
     /// The keyboard has moved all this up. On low phones the small picture gets smaller then, so that it
     /// keeps clear of the lesson's bar.
     void SetLift(float lift);
-    /// What gives way to the example.
-    void FadeOutExerciseElements();
 
     void ShowContinueOrRetryButton(bool useContinue, bool interactable);
     void HideContinueOrRetryButtons(bool instant);
@@ -46,8 +47,6 @@ private:
     Tween ShrinkTo(float share);
     float HiddenByBar() const;
 
-    Inject<AnimationParams> animationParams;
-    Handle<Engine::Group> exerciseElements;
     Handle<Engine::Group> textElements;
     Handle<Engine::Group> afterExerciseButtons;
     Handle<Node> block;

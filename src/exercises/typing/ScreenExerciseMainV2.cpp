@@ -78,6 +78,7 @@ void ScreenExerciseMainV2::OnQuestion() {
                       .tip = question->tip,
                       .popupParent = data.popupParent,
                       .continueButton = views->continueButton,
+                      .exercise = views->exerciseElements,
                       .onListen = // not to the answer, so the result isn't tagged
                       [this] { LogModelHeard(Model::ListeningTrigger::PrimaryButton); },
                       .onTip = [this] { Log(studyItemEvents.EventLanguageTip(true)); },
@@ -235,7 +236,7 @@ void ScreenExerciseMainV2::Retry() {
     showingResults = false;
     InitializeInput();
     views->HideContinueOrRetryButtons(false);
-    views->InitializeToLargeImageView();
+    views->FadeOutExerciseElements();
     OnAnimatedIn();
 }
 
@@ -247,7 +248,6 @@ void ScreenExerciseMainV2::ShowExample() {
     HideTooltips();
     example->Show(example->IsTipForced());
     IgnoreDoubleTap();
-    views->FadeOutExerciseElements();
     Autoplay(*exampleAudio);
 }
 

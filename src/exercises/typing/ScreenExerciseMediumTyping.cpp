@@ -275,7 +275,7 @@ void ScreenExerciseMediumTyping::ShowResults() {
     showingResults = true;
 
     IgnoreDoubleTap();
-    ShowIconButtons(false, 0);
+    listenButton->node.SetActive(false);
     continueButton->node.SetActive(true);
     replayButton->node.SetActive(true);
     translationText->node.SetActive(true);

@@ -132,10 +132,13 @@ void NlpWritingTypingView::SetScrollToTop() {
 void NlpWritingTypingView::StartWriting() {
     startTypingButton->SetInteractable(false);
     tavroEventSystem->IgnoreDoubleTap();
-    taskFade = Play(DOFade(*task, 0, changeSeconds).OnComplete([this] { task->node.SetActive(false); }));
+    // The task is nearly gone before the page comes, for their texts stand in the same place.
+    taskFade = Play(DOFade(*task, 0, changeSeconds).Ease(Easing::OutQuart).OnComplete([this] {
+        task->node.SetActive(false);
+    }));
     page->node.SetActive(true);
     page->SetAlpha(0);
-    pageFade = Play(DOFade(*page, 1, changeSeconds));
+    pageFade = Play(DOFade(*page, 1, changeSeconds).Ease(Easing::InQuart));
     nlpTextBox->UserInputField().Select();
     if (auto callback = data.onFirstTimeTextInputSelected) callback();
 }

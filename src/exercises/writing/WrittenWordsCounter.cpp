@@ -16,10 +16,11 @@ static constexpr float besideRing = 42;
 
 void WrittenWordsCounter::Look(Build b) {
     progressRing = b.Pin({0, 0.5f}, {32, 32}).Ring(Colours::blue, Colours::track, 5);
-    countText = b.Inset({besideRing, 0, 0, 0}).Text(Type::smallBold.In(Colours::slate));
+    countText = b.Text(Type::smallBold.In(Colours::slate));
     countText->SetPlace(TextPlace::Middle);
     countText->SetWrapping(false);
-    SetPivot(countText->node, {0, 0.5f}); // from where it shrinks
+    countText->node.rect.SetPivot({0, 0.5f}); // from where it shrinks
+    countText->node.rect.Fill({besideRing, 0, 0, 0});
 }
 
 void WrittenWordsCounter::SetData(Data next) {

@@ -59,7 +59,8 @@ void OptionButton::Look(Build b) {
     verdictDisc = VerdictDisc::Over(b);
 }
 
-void OptionButton::OnFirstFrame() {
+void OptionButton::OnCreated() {
+    ButtonBaseText::OnCreated();
     hidden.Subscribe(life, [this](bool value) { OnHiddenChanged(value); });
     correctness.Subscribe(life, [this](int value) { OnCorrectnessChanged(value); });
 }

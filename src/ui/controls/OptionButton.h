@@ -29,7 +29,7 @@ public:
 
 protected:
     void Look(Build b) override;
-    void OnFirstFrame() override;
+    void OnCreated() override;
     void DoOnButtonDown() override;
     void DoOnButtonUp() override;
     void DoOnInteractableChanged(bool interactable) override;

@@ -90,7 +90,7 @@ bool Hands::Speak() {
 }
 
 bool Hands::GoOn() {
-    return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "Justo a mi nivel", "Ver mi nivel",
+    return TapAny({"Entendido", "Continuar", "Ver el consejo", "¡Vamos!", "A mi nivel", "Ver mi nivel",
                    "Got it", "Continue", "Let's go", "Reintentar", "Retry"});
 }
 

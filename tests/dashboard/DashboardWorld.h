@@ -51,7 +51,7 @@ public:
         Tap("right");
         auto isBack = [&] { return Get<SceneChanger>().activeScene.Get() == Scene::DashboardScene; };
         AdvanceUntil([&] {
-            for (auto* next : {"Continuar", "Justo a mi nivel", "Exit"})
+            for (auto* next : {"Continuar", "A mi nivel", "Exit"})
                 if (stage.input.Enabled() && !isBack() && Sees(next)) Tap(next);
             return isBack();
         });

@@ -58,7 +58,7 @@ protected:
 TEST_F(LessonEndFlowTest, AsksBeginnersForTheDifficulty) {
     PlayLesson(1);
     Tap("Continuar");
-    Tap("Justo a mi nivel");
+    Tap("A mi nivel");
     EXPECT_THAT(Sent("/difficulty-lesson"), ElementsAre(HasSubstr(R"("difficulty":3)")));
     EXPECT_FALSE(world.Sees("the dashboard"));
     world.Advance(4);
@@ -150,6 +150,6 @@ TEST_F(LessonEndFlowTest, OfAPracticeDay) {
         world.analytics->Count("tavro_pd_day_complete") + world.analytics->Count("tavro_pd_week_complete"), 2)
         << testing::PrintToString(world.analytics->events);
     Tap("Continuar");
-    Tap("Un poco fácil", 6);
+    Tap("Algo fácil", 6);
     EXPECT_TRUE(world.Sees("the programme")) << world.Describe();
 }

@@ -1,3 +1,4 @@
+#include "engine/text/Label.h"
 #include "lesson/screens/ScreenFeedbackThankYou.h"
 #include "lesson/screens/ScreenLessonFeedback.h"
 #include "lesson/screens/ScreenRating.h"
@@ -62,7 +63,9 @@ TEST_F(FeedbackScreens, TheExitSendsNothingWritten) {
 TEST_F(FeedbackScreens, EachAnswerHasItsNumber) {
     stage.Show<ScreenLessonFeedback>(ScreenLessonFeedback::Data{
         .onOptionSelected = [this](int id) { told.push_back(std::to_string(id)); }});
-    for (auto answer : {"Demasiado fácil", "Justo a mi nivel", "Demasiado difícil"})
+    for (auto* label : stage.Root().GetInChildren<Label>())
+        EXPECT_EQ(label->Style().align, TextAlign::Centre) << label->ShownText() << " is too long for that";
+    for (auto answer : {"Muy fácil", "A mi nivel", "Muy difícil"})
         stage.Tap(answer);
     EXPECT_THAT(told, ElementsAre("1", "3", "5"));
 }

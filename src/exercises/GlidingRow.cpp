@@ -28,6 +28,14 @@ void GlidingRow::Place(Axis axis) {
     gliding = Play(To(*this, &GlidingRow::Way, &GlidingRow::SetWay, 1, glideSeconds).Ease(Easing::OutCubic));
 }
 
+/// Out of sight, all stand in their places at once.
+void GlidingRow::OnDisabled() {
+    HorizontalGroup::OnDisabled();
+    gliding = Tween();
+    SetWay(1);
+    glides.clear();
+}
+
 void GlidingRow::SetWay(float next) {
     way = next;
     for (auto& glide : glides)

@@ -20,7 +20,7 @@ private:
     };
 
     void Place(Axis axis) override;
-    void OnDisabled() override { glides.clear(); }
+    void OnDisabled() override;
     float Way() const { return way; }
     void SetWay(float next);
 

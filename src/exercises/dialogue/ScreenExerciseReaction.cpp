@@ -47,8 +47,8 @@ void ScreenExerciseReaction::Look(Build b) {
 }
 
 void ScreenExerciseReaction::Show(Below below) {
-    constexpr float withGap = 94;         // from the options' upper edge to that of the buttons at the end
-    constexpr float aboveInstruction = 6; // where no link is close below it
+    constexpr float withGap = 94;          // from the options' upper edge to that of the buttons at the end
+    constexpr float aboveInstruction = 12; // where no link is close below it
     constexpr float roomOfLink = 38 - aboveInstruction;
     bool hasLink = !data.useSltV4Variant && !data.hideCannotButtons;
     bool wayOn = below == Below::WayOn;

@@ -15,7 +15,8 @@ static constexpr double answersArrive = 6; // also when one is lost on its way a
 DashboardReturn::DashboardReturn(FlowExerciseController& flow)
     : flow(flow),
       way({.origin = "ExerciseFlow",
-           .onAnswer = [&flow] { flow.StopWaiting(); },
+           .onAnswer = [&flow] { flow.WaitForDashboard(); },
+           .onFailure = [&flow] { flow.StopWaiting(); },
            .tryAgain =
                [this] {
                    underWay = false;

@@ -13,8 +13,8 @@ namespace Tavro::UI {
 class FlowExerciseController;
 class Recorder;
 
-/// The way from a lesson back to where it was started: refreshes the dashboard behind an empty page and
-/// changes the scene. One return at a time; a failed one can be tried again.
+/// The way from a lesson back to where it was started: refreshes the dashboard behind a page that looks
+/// like it and changes the scene. One return at a time; a failed one can be tried again.
 class DashboardReturn : public Owner {
 public:
     explicit DashboardReturn(FlowExerciseController& flow);

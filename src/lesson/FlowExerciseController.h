@@ -50,11 +50,13 @@ public:
     /// A parent for new screens.
     Node& ScreenParent() const;
     void HideTopBar();
-    /// An empty page without a top bar.
+    /// The dashboard without its contents, nor a top bar.
     void ShowLoadingScreen();
     /// After a second the learner sees that something is under way, and can touch the top bar again.
     void WaitForBackend();
     void StopWaiting();
+    /// The dashboard comes in a moment. A spinner that turns already goes with this scene.
+    void WaitForDashboard() { waiting = Routine(); }
     void ReturnToDashboard();
 
     // ---- Hooks of the starting-level test

@@ -34,10 +34,6 @@ void TipSheet::CloseBy(ScreenRun& run, ButtonBase& button) {
     run.After(animationParams->popoverShowSpeed, [&button] { button.SetInteractable(true); });
 }
 
-void TipSheet::ForceShow() {
-    if (popover && HasTip()) popover->ForceShow();
-}
-
 void TipSheet::Hide() {
     if (popover) popover->Hide();
 }

@@ -20,8 +20,6 @@ public:
     /// The button that opens it is off until it is closed again.
     void ShowBy(ButtonBase& button);
     void CloseBy(ScreenRun& run, ButtonBase& button);
-    /// It is there already when the exercise comes in.
-    void ForceShow();
     void Hide();
     /// At once, as when the screen comes in again.
     void ForceHide();

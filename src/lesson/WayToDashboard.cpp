@@ -43,7 +43,7 @@ Routine WayToDashboard::LoadAndSwitch(Scene scene, float delay) {
 // ---- Failures
 
 void WayToDashboard::OnRefreshError(const std::exception_ptr& error) {
-    data.onAnswer();
+    data.onFailure();
     tavroEventSystem->EnableInput();
     int status = StatusOf(FindStatusError(error)); // below 0 when the backend didn't answer
     log.Error("Return to dashboard failed: {status} {message}", status, MessageOf(error));

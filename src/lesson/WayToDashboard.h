@@ -27,7 +27,8 @@ class WayToDashboard : public Owner {
 public:
     struct Data {
         std::string origin;             ///< for the analysts
-        std::function<void()> onAnswer; ///< either way
+        std::function<void()> onAnswer; ///< the dashboard comes in a moment
+        std::function<void()> onFailure;
         std::function<void()> tryAgain; ///< after a failure was told
     };
     explicit WayToDashboard(Data data);

@@ -46,33 +46,25 @@ void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, Screen
         state = State::Open;
         Reveal();
     }));
-    waiting = start.Keep(LosePatience(skeleton == ScreenSkeleton::Style::Lesson, std::move(onBack)));
+    AddBackButton(skeleton == ScreenSkeleton::Style::Lesson ? Colours::white : Colours::ink,
+                  std::move(onBack));
 }
 
-Routine LessonSplashPresenter::LosePatience(bool onNight, BoundAction<> onBack) {
-    co_await Seconds(Spinner::patience);
-    spinner.Show(splash->node);
-    auto& button =
-        Build(splash->node)
-            .At(4, 50, Space::touch, Space::touch, Hold::Top)
-            .Named("Back")
-            .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::back,
-                                                 .iconColour = onNight ? Colours::white : Colours::ink,
-                                                 .press = IconButtonStyle::Press::NoPlate,
-                                                 .plate = false});
+void LessonSplashPresenter::AddBackButton(Colour colour, BoundAction<> onBack) {
+    auto& button = Build(splash->node)
+                       .At(4, 50, Space::touch, Space::touch, Hold::Top)
+                       .Named("Back")
+                       .Add<IconButtonBase>(IconButtonStyle{.icon = Icons::back,
+                                                            .iconColour = colour,
+                                                            .press = IconButtonStyle::Press::NoPlate,
+                                                            .plate = false});
     button.SetData({.onPointerClicked = std::move(onBack)});
     backButton = button.node;
 }
 
-void LessonSplashPresenter::StopWaiting() {
-    waiting = Routine();
-    spinner.Hide();
-    if (backButton) backButton->Destroy();
-}
-
 void LessonSplashPresenter::Fill(const std::function<void()>& fill) {
     if (!splash || state == State::SlidingOut) return;
-    StopWaiting();
+    if (backButton) backButton->Destroy();
     fill();
     Reveal();
 }
@@ -82,7 +74,6 @@ void LessonSplashPresenter::Reveal() {
 }
 
 void LessonSplashPresenter::ShutOff() {
-    StopWaiting();
     if (splash) splash->node.GetOrAdd<Engine::Group>().blocksTouches = false;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/inject/Inject.h"
 #include "engine/scene/Scenes.h"
 #include "lesson/screens/ScreenSkeleton.h"
-#include "ui/overlays/Spinner.h"
 #include "ui/screens/ScreenRun.h"
 #include "ui/theme/AnimationParams.h"
 #include "ui/theme/Art.h"
@@ -33,8 +32,7 @@ public:
 
     explicit LessonSplashPresenter(Node& page) : page(page) {}
 
-    /// With its skeleton, and with a spinner and a way back once that takes longer than a second. A splash
-    /// that is still there goes at once.
+    /// With its skeleton and a way back. A splash that is still there goes at once.
     void Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton, BoundAction<> onBack);
     /// `fill` gives the splash its content, which is shown once the slide has ended, too.
     void Fill(const std::function<void()>& fill);
@@ -58,8 +56,7 @@ private:
     void OnCreated() override;
     void OnDestroyed() override { UnloadLesson(); }
     Routine Load(Scene scene);
-    Routine LosePatience(bool onNight, BoundAction<> onBack);
-    void StopWaiting();
+    void AddBackButton(Colour colour, BoundAction<> onBack);
     Sequence Slide(float splashX, float pageX);
     void Reveal();
     void Clear();
@@ -73,10 +70,8 @@ private:
     Handle<Node> page;
     Handle<Engine::Group> pageGroup;
     Handle<ScreenLessonStartBase> splash;
-    OwnSpinner spinner;
     Handle<Node> backButton; ///< until the splash has its own
-    RoutineSlot waiting;
-    Handle<Node> lesson; ///< the scene behind the splash
+    Handle<Node> lesson;     ///< the scene behind the splash
     TweenSlot slide;
     State state = State::Closed;
 };

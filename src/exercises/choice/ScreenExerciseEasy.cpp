@@ -88,20 +88,24 @@ void ScreenExerciseEasy::Skip() {
 
 void ScreenExerciseEasy::OnAnimatingIn() {
     ScreenExercise::OnAnimatingIn();
+    HintLater(HelpWhoHesitates());
+}
+
+void ScreenExerciseEasy::OnAnimatedIn() {
+    ScreenExercise::OnAnimatedIn();
+    if (showingResults || !data.popupParent) return; // some are quicker than the page
     auto firstTime = TutorialType::EasyExercisePopupTutorial;
-    if (data.popupParent && tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) {
-        tavroAnalytics->ShowTutorial(firstTime);
-        ShowPopup();
-    } else {
-        HintLater(HelpWhoHesitates());
-    }
+    if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime)) return;
+    tavroAnalytics->ShowTutorial(firstTime);
+    ShowPopup();
 }
 
 void ScreenExerciseEasy::ShowPopup() {
+    HintLater({});
     firstTimePopover = popoverFactory->Create(*data.popupParent);
     auto hide = run.Guard([this] { HidePopup(); });
-    firstTimePopover->SetData({.onOk = hide, .onClose = hide, .showDimmer = true});
-    firstTimePopover->ForceShow();
+    firstTimePopover->SetData({.onOk = hide, .onClose = hide});
+    firstTimePopover->Show();
 }
 
 void ScreenExerciseEasy::HidePopup() {

@@ -17,6 +17,7 @@ class ImageUrlResolver;
 class ScreenExerciseEasy : public ScreenExercise<Model::SessionItemEasy> {
 public:
     void OnAnimatingIn() override;
+    void OnAnimatedIn() override;
 
 protected:
     void Skip() override;

@@ -91,17 +91,12 @@ void ScreenExerciseInteractiveTip::CreateLines() {
 void ScreenExerciseInteractiveTip::OnAnimatingIn() {
     ScreenExercise::OnAnimatingIn();
     ShowWords();
-    if (!tip.HasTip()) return;
-    auto firstTime = TutorialType::InteractiveTipFirstTimeTip;
-    if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime) && !tip.IsForced()) return;
-    tavroAnalytics->ShowTutorial(firstTime);
-    tip.ForceShow();
 }
 
-/// A text without gaps is only heard.
 void ScreenExerciseInteractiveTip::OnAnimatedIn() {
     ScreenExercise::OnAnimatedIn();
-    if (!order.IsFull()) return;
+    ShowTipUnasked();
+    if (!order.IsFull()) return; // a text without gaps is only heard
     showingResults = true;
     Progress(1);
     ShowEnd();
@@ -294,6 +289,14 @@ void ScreenExerciseInteractiveTip::ShowHeard(std::optional<size_t> current) {
 }
 
 // ---- The tip
+
+void ScreenExerciseInteractiveTip::ShowTipUnasked() {
+    if (!tip.HasTip()) return;
+    auto firstTime = TutorialType::InteractiveTipFirstTimeTip;
+    if (!tutorialTracker->ShouldShowTutorialMarkAsShown(firstTime) && !tip.IsForced()) return;
+    tavroAnalytics->ShowTutorial(firstTime);
+    tip.Show();
+}
 
 void ScreenExerciseInteractiveTip::ShowTip() {
     Log(studyItemEvents.EventLanguageTip(false));

@@ -50,6 +50,8 @@ private:
     void ShowHeard(std::optional<size_t> current);
     void Silence();
     void AllowListening();
+    /// The first time, or when the item wants it.
+    void ShowTipUnasked();
     void ShowTip();
 
     Inject<AudioEffectController> audioEffectController;

@@ -4,7 +4,10 @@
 
 namespace Tavro::UI {
 
-/// An empty page, between a lesson and the dashboard.
-class ScreenLoading : public Screen {};
+/// Between a lesson and the dashboard: a dashboard without its contents.
+class ScreenLoading : public Screen {
+private:
+    void Look(Build b) override;
+};
 
 } // namespace Tavro::UI

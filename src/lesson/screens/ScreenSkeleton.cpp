@@ -11,7 +11,6 @@ namespace {
 constexpr float fadeSeconds = 0.3f;
 constexpr float bar = 12;
 constexpr auto barOnNight = Colours::white.WithAlpha(0.14f);
-constexpr float shimmerOnNight = 0.15f;
 
 } // namespace
 
@@ -19,51 +18,57 @@ void ScreenSkeleton::Look(Build b) {
     node.rect.Fill();
     canvasgroup = node.Add<Engine::Group>(0.f);
 
-    // In the places of the splash's title, lists and button.
-    Build night = b.Named("Lesson").Box();
-    lesson = night;
-    Build texts = night.At(0, 384, 375, 428, Hold::Rising).Plate({.fill = Colours::night});
-    texts.At(32, 14, 120, bar).Disc(barOnNight);
-    texts.At(32, 40, 180, 24).Disc(barOnNight);
-    for (float top : {93.f, 163.f})
+    // In the places of the splash's title and lists. Its picture ends above them.
+    Build splash = b.Named("Lesson").Box();
+    splash.At(0, 390, 375, 422, Hold::Rising).Plate({.fill = Colours::night});
+    splash.At(32, 700, 311, 52, Hold::Bottom).Disc(barOnNight);
+    Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 250, Hold::Rising).Box();
+    texts.At(32, 8, 120, bar).Disc(barOnNight);
+    texts.At(32, 34, 180, 24).Disc(barOnNight);
+    for (float top : {87.f, 157.f})
         texts.At(54, top, 70, bar).Disc(barOnNight);
-    for (float top : {120.f, 190.f, 220.f})
+    for (float top : {114.f, 184.f, 214.f})
         texts.At(74, top, 200, bar).Disc(barOnNight);
-    night.At(32, 700, 311, 52, Hold::Bottom).Disc(barOnNight);
-    Build light = texts.Box();
-    light.Target().Add<Engine::Group>(shimmerOnNight);
-    light.Add<SkeletonShimmer>();
+    texts.Add<SkeletonShimmer>(SkeletonShimmer::Style{.page = Colours::night});
 
     // In those of an exercise: picture, sentence, answer.
-    Build page = b.Named("Exercise").Plate(Plate::page);
-    exercise = page;
-    page.At(98.5f, 138.5f, 178, 178, Hold::Centre).Disc(Colours::track);
-    page.At(82, 340.5f, 211, bar, Hold::Centre).Disc(Colours::track);
-    page.At(122, 394.5f, 131, bar, Hold::Centre).Disc(Colours::track);
-    page.At(32, 700, 311, 52, Hold::Bottom).Disc(Colours::track);
-    page.Add<SkeletonShimmer>();
+    Build exercise = b.Named("Exercise").Plate(Plate::page);
+    exercise.At(32, 700, 311, 52, Hold::Bottom).Disc(Colours::track);
+    Build question = Bars(Style::Exercise, exercise);
+    question.At(98.5f, 138.5f, 178, 178, Hold::Centre).Disc(Colours::track);
+    question.At(82, 340.5f, 211, bar, Hold::Centre).Disc(Colours::track);
+    question.At(122, 394.5f, 131, bar, Hold::Centre).Disc(Colours::track);
+    question.Add<SkeletonShimmer>();
 
-    // In those of a graded text: title, score, panel, advice.
+    // In those of a graded text: title, score, text, advice.
     Build result = b.Named("GradedText").Plate(Plate::page);
-    gradedText = result;
-    gradedText->Add<Mask>(); // it slides beside another page
-    result.At(20, 123, 170, bar, Hold::Top).Disc(Colours::track);
-    result.At(20, 154, 230, bar, Hold::Top).Disc(Colours::track);
-    result.At(20, 182, 335, 40, Hold::Top).Disc(Colours::track);
-    Build panel = result.At(20, 266, 335, 240, Hold::Top).Plate(Plate::textPanel);
-    for (int line = 0; line < 6; ++line)
-        panel.At(20, 34 + line * Type::graded.line, line < 5 ? 295 - line % 3 * 24 : 130, bar)
-            .Disc(Colours::track);
-    result.At(56, 538, 230, bar, Hold::Top).Disc(Colours::track);
-    result.Add<SkeletonShimmer>();
+    result.At(20, 266, 335, 240, Hold::Top).Plate(Plate::textPanel);
+    Build grade = Bars(Style::GradedText, result);
+    grade.At(20, 123, 170, bar, Hold::Top).Disc(Colours::track);
+    grade.At(20, 154, 230, bar, Hold::Top).Disc(Colours::track);
+    grade.At(20, 182, 335, 40, Hold::Top).Disc(Colours::track);
+    for (int line = 0; line < 6; ++line) {
+        float width = line < 5 ? 295 - line % 3 * 24 : 130;
+        grade.At(40, 300 + line * Type::graded.line, width, bar, Hold::Top).Disc(Colours::track);
+    }
+    grade.At(56, 538, 230, bar, Hold::Top).Disc(Colours::track);
+    grade.Add<SkeletonShimmer>();
     SetData(Style::Lesson);
     node.SetActive(false);
 }
 
-void ScreenSkeleton::SetData(Style style) {
-    lesson->SetActive(style == Style::Lesson);
-    exercise->SetActive(style == Style::Exercise);
-    gradedText->SetActive(style == Style::GradedText);
+/// They have to leave the page before what stands below it appears.
+Build ScreenSkeleton::Bars(Style of, Build page) {
+    Build box = page.Box();
+    box.Target().Add<Mask>(); // it slides beside another page
+    pages[size_t(of)] = {page, box.Target().Add<Engine::Group>()};
+    return box;
+}
+
+void ScreenSkeleton::SetData(Style next) {
+    style = next;
+    for (auto& page : pages)
+        page.ground->SetActive(&page == &pages[size_t(style)]);
 }
 
 void ScreenSkeleton::Show() {
@@ -71,11 +76,15 @@ void ScreenSkeleton::Show() {
     node.SetActive(true);
     canvasgroup->SetAlpha(1);
     canvasgroup->blocksTouches = true;
+    pages[size_t(style)].bars->SetAlpha(1);
 }
 
 void ScreenSkeleton::Hide(std::function<void()> onGone) {
     canvasgroup->blocksTouches = false;
-    Change(fade, DOFade(*canvasgroup, 0, fadeSeconds).OnComplete([this, onGone = std::move(onGone)] {
+    Sequence out;
+    out.Append(DOFade(*pages[size_t(style)].bars, 0, fadeSeconds / 2));
+    out.Append(DOFade(*canvasgroup, 0, fadeSeconds / 2));
+    Change(fade, out.OnComplete([this, onGone = std::move(onGone)] {
         node.SetActive(false);
         if (onGone) onGone();
     }));

@@ -68,6 +68,7 @@ private:
     LessonStart lessonStart{*this};
     WayToDashboard way{{.origin = "SLT_dashboard",
                         .onAnswer = [this] { HideSpinner(); },
+                        .onFailure = [this] { HideSpinner(); },
                         .tryAgain =
                             [this] {
                                 ShowSpinnerLater();

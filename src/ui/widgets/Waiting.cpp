@@ -10,8 +10,7 @@ namespace {
 constexpr float shimmerWidth = 160;
 constexpr float sideOffset = 10;
 constexpr float sweepSeconds = 1;
-constexpr auto light = Colours::white.WithAlpha(0.6f);
-constexpr auto noLight = Colours::white.WithAlpha(0);
+constexpr float strength = 0.6f;
 
 } // namespace
 
@@ -21,6 +20,8 @@ void SkeletonShimmer::Look(Build b) {
     node.rect.SetSizeDelta({shimmerWidth, 0});
     node.rect.SetPosition({-shimmerWidth - sideOffset, 0});
     node.Add<LayoutElement>().SetIgnored(true);
+    Colour light = style.page.WithAlpha(strength);
+    Colour noLight = style.page.WithAlpha(0);
     b.Inset({0, 0, shimmerWidth / 2, 0}).Fill({.gradient = Gradient{noLight, light, 0}}).solid = false;
     b.Inset({shimmerWidth / 2, 0, 0, 0}).Fill({.gradient = Gradient{light, noLight, 0}}).solid = false;
 }

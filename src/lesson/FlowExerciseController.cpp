@@ -279,6 +279,7 @@ void FlowExerciseController::OnNextItem(const Item& item, const Result& result) 
 
 void FlowExerciseController::ToNext() {
     topBar->ShowAll();
+    topBar->ShowProgress(true); // after a splash, once the exercise is below it
     Show(*targetScreen);
 }
 

@@ -165,11 +165,10 @@ TEST(SilentServer, ALessonThatDoesntComeHasAWayBack) {
         phone.LoseServer();
         startLesson();
         phone.Advance(2);
-        EXPECT_TRUE(ShowsSpinner(phone)) << learner;
         phone.Shot("silent-before-lesson-" + learner + ".png");
         phone.Tap("Back");
         phone.Advance(1);
-        EXPECT_FALSE(ShowsSpinner(phone)) << learner;
+        EXPECT_FALSE(phone.Sees("Back")) << learner;
         phone.Shot("silent-back-" + learner + ".png");
     }
 }

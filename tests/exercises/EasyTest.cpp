@@ -85,6 +85,7 @@ TEST(Easy, NothingOfAnItemIsLeftForTheNext) {
 TEST(Easy, HelpsWhoHesitates) {
     EasyStage stage(true);
     stage.Show(Market());
+    EXPECT_FALSE(stage.Sees("¿Cuál es?")) << "the page has only just arrived";
     stage.Advance(7);
     EXPECT_TRUE(stage.Sees("¿Cuál es?"));
     EXPECT_FALSE(stage.Sees("Prueba con esta"));

@@ -323,6 +323,22 @@ TEST(LessonLoop, ALessonThatHasGoneLeadsNowhere) {
     EXPECT_THAT(log.Messages(), ElementsAre(HasSubstr("a lesson that has gone")));
 }
 
+TEST(LessonLoop, TheRingOfASlowReturnTurnsUntilTheDashboardComes) {
+    for (bool slow : {false, true}) {
+        LessonWorld world;
+        world.items = {world.Item("a")};
+        world.Start();
+        world.device.http.Next("/dashboard", {.status = 200, .body = R"({"goals":[{"courses":[{}]}]})"},
+                               slow ? 1.5 : 0.3);
+        world.Tap("Back");
+        int changes = 0;
+        for (bool before = false; !world.Sees("the dashboard"); world.Advance()) {
+            if (std::exchange(before, Spins(world)) != before) ++changes;
+        }
+        EXPECT_EQ(changes, slow ? 1 : 0);
+    }
+}
+
 TEST(LessonLoop, AFailedReturnIsTriedAgain) {
     for (int status : {500, 0}) {
         SCOPED_TRACE(status);

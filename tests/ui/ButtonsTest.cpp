@@ -140,6 +140,9 @@ TEST_F(Buttons, ColoursMoveOnlyWhenTheyCanBeSeen) {
     EXPECT_EQ(PlateOf(button).fill, Colours::pale);
     stage.Advance(0.2f);
     EXPECT_EQ(PlateOf(button).fill, Colours::blue);
+    button.node.rect.SetX(375); // on a page that is about to slide in
+    button.SetInteractable(false);
+    EXPECT_EQ(PlateOf(button).fill, Colours::pale);
 }
 
 TEST_F(Buttons, ANewTypeIsNotSeenWorkingOnAButtonThatIsOff) {

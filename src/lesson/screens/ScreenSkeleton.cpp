@@ -22,7 +22,7 @@ void ScreenSkeleton::Look(Build b) {
     Build splash = b.Named("Lesson").Box();
     splash.At(0, 390, 375, 422, Hold::Rising).Plate({.fill = Colours::night});
     splash.At(32, 700, 311, 52, Hold::Bottom).Disc(barOnNight);
-    Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 250, Hold::Rising).Box();
+    Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 422, Hold::Rising).Box();
     texts.At(32, 8, 120, bar).Disc(barOnNight);
     texts.At(32, 34, 180, 24).Disc(barOnNight);
     for (float top : {87.f, 157.f})

@@ -1,3 +1,4 @@
+#include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "lesson/screens/ScreenLesson.h"
 #include "lesson/screens/ScreensStage.h"
@@ -92,6 +93,19 @@ TEST_F(Splash, TheSkeletonKeepsTouchesAwayUntilItGoes) {
     stage.Tap("Back");
     EXPECT_EQ(started, 1);
     EXPECT_EQ(back, 1);
+}
+
+TEST_F(Splash, TheBarsAreGoneBeforeTheTextsCome) {
+    auto& screen = stage.Make<ScreenLesson>();
+    screen.ShowSkeleton(ScreenSkeleton::Style::Lesson);
+    stage.Advance(0.1f);
+    screen.SetData({.sessionSplash = splash});
+    auto groups = screen.node.GetInChildren<ScreenSkeleton>().at(0)->node.GetInChildren<Engine::Group>();
+    ASSERT_EQ(groups.size(), 2);
+    auto [ground, bars] = std::pair(groups[0], groups[1]);
+    screen.HideSkeleton();
+    for (; ground->Alpha() > 0; stage.Advance())
+        EXPECT_TRUE(ground->Alpha() == 1 || bars->Alpha() == 0);
 }
 
 } // namespace

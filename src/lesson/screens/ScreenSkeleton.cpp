@@ -20,7 +20,7 @@ void ScreenSkeleton::Look(Build b) {
 
     // In the places of the splash's title and lists. Its picture ends above them.
     Build splash = b.Named("Lesson").Box();
-    splash.At(0, 390, 375, 422, Hold::Rising).Plate({.fill = Colours::night});
+    splash.At(0, 388, 375, 424, Hold::Rising).Plate({.fill = Colours::night});
     splash.At(32, 700, 311, 52, Hold::Bottom).Disc(barOnNight);
     Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 422, Hold::Rising).Box();
     texts.At(32, 8, 120, bar).Disc(barOnNight);

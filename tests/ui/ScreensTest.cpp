@@ -1,4 +1,5 @@
 #include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/screens/SceneTransition.h"
 #include "ui/screens/SlidingScreenContainer.h"
@@ -217,7 +218,7 @@ TEST(SceneTransition, WhatIsOutStaysOut) {
     active.Set(Scene::SignupScene);
     stage.Advance(0.35f);
     EXPECT_EQ(boot.node.rect.Position().x, -375);
-    EXPECT_NEAR(alpha(boot), 0.3f, 1e-4f);
+    EXPECT_NEAR(boot.node.FindChild("Veil")->Get<Shape>()->Alpha(), 0.7f, 1e-4f);
     EXPECT_EQ(signup.node.rect.Position().x, 0);
     EXPECT_EQ(alpha(signup), 1);
     EXPECT_EQ(slides, 1);

@@ -1,6 +1,7 @@
 #include "ui/screens/SceneTransition.h"
 
 #include "engine/draw/Group.h"
+#include "engine/draw/Shape.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
@@ -28,6 +29,7 @@ void SceneTransition::OnFirstFrame() {
 void SceneTransition::ShowContent(bool shown) {
     canvasGroup->SetAlpha(shown ? 1 : 0);
     canvasGroup->blocksTouches = shown;
+    if (veil) veil->node.Destroy();
 }
 
 void SceneTransition::OnActiveScene(Scene scene) {
@@ -55,12 +57,13 @@ void SceneTransition::SlideIn() {
 }
 
 void SceneTransition::SlideOut() {
+    ShowContent(true);
     canvasGroup->blocksTouches = false; // nobody changes their mind on a page that they have left
     float seconds = animationParams->slidingScreenDuration;
     node.rect.SetX(OnscreenCentre);
-    canvasGroup->SetAlpha(1);
+    veil = Build(node).Named("Veil").Fill({.fill = Colours::white.WithAlpha(0)});
     Sequence out;
-    out.Append(DOFade(*canvasGroup, leavingAlpha, seconds));
+    out.Append(DOFade(*veil, 1 - leavingAlpha, seconds));
     out.Join(DOMoveX(node, OffscreenLeft, seconds).Ease(animationParams->slidingScreenOutCurve));
     slide = Play(out.OnComplete([this] { OnSlideDone(); }));
 }

@@ -32,6 +32,7 @@ private:
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<AnimationParams> animationParams;
     Handle<Engine::Group> canvasGroup;
+    Handle<Shape> veil; ///< fades what leaves as one picture: a clear group would show what its parts hide
     TweenSlot slide;
     Scene currentScene;
     enum { Waiting, In, Out } state = Waiting;

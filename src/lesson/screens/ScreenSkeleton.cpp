@@ -11,6 +11,7 @@ namespace {
 constexpr float fadeSeconds = 0.3f;
 constexpr float bar = 12;
 constexpr auto barOnNight = Colours::white.WithAlpha(0.14f);
+constexpr auto litBarOnNight = Colours::white.WithAlpha(0.3f);
 
 } // namespace
 
@@ -22,14 +23,14 @@ void ScreenSkeleton::Look(Build b) {
     Build splash = b.Named("Lesson").Box();
     splash.At(0, 388, 375, 424, Hold::Rising).Plate({.fill = Colours::night});
     splash.At(32, 700, 311, 52, Hold::Bottom).Disc(barOnNight);
-    Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 422, Hold::Rising).Box();
-    texts.At(32, 8, 120, bar).Disc(barOnNight);
-    texts.At(32, 34, 180, 24).Disc(barOnNight);
+    Build texts = Bars(Style::Lesson, splash).At(0, 390, 375, 250, Hold::Rising).Box();
+    texts.At(32, 8, 120, bar).Disc(litBarOnNight);
+    texts.At(32, 34, 180, 24).Disc(litBarOnNight);
     for (float top : {87.f, 157.f})
-        texts.At(54, top, 70, bar).Disc(barOnNight);
+        texts.At(54, top, 70, bar).Disc(litBarOnNight);
     for (float top : {114.f, 184.f, 214.f})
-        texts.At(74, top, 200, bar).Disc(barOnNight);
-    texts.Add<SkeletonShimmer>(SkeletonShimmer::Style{.page = Colours::night});
+        texts.At(74, top, 200, bar).Disc(litBarOnNight);
+    texts.Add<SkeletonShimmer>(SkeletonShimmer::Style{.onNight = true});
 
     // In those of an exercise: picture, sentence, answer.
     Build exercise = b.Named("Exercise").Plate(Plate::page);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {
@@ -10,7 +11,10 @@ namespace {
 constexpr float shimmerWidth = 160;
 constexpr float sideOffset = 10;
 constexpr float sweepSeconds = 1;
-constexpr float strength = 0.6f;
+constexpr auto light = Colours::white.WithAlpha(0.6f);
+constexpr auto noLight = Colours::white.WithAlpha(0);
+constexpr auto shade = Colours::night.WithAlpha(0.53f);
+constexpr auto noShade = Colours::night.WithAlpha(0);
 
 } // namespace
 
@@ -20,10 +24,14 @@ void SkeletonShimmer::Look(Build b) {
     node.rect.SetSizeDelta({shimmerWidth, 0});
     node.rect.SetPosition({-shimmerWidth - sideOffset, 0});
     node.Add<LayoutElement>().SetIgnored(true);
-    Colour light = style.page.WithAlpha(strength);
-    Colour noLight = style.page.WithAlpha(0);
-    b.Inset({0, 0, shimmerWidth / 2, 0}).Fill({.gradient = Gradient{noLight, light, 0}}).solid = false;
-    b.Inset({shimmerWidth / 2, 0, 0, 0}).Fill({.gradient = Gradient{light, noLight, 0}}).solid = false;
+    Colour middle = style.onNight ? noShade : light;
+    Colour side = style.onNight ? shade : noLight;
+    auto part = [&](Edges edges, const BoxStyle& look) { b.Inset(edges).Fill(look).solid = false; };
+    part({0, 0, shimmerWidth / 2, 0}, {.gradient = Gradient{side, middle, 0}});
+    part({shimmerWidth / 2, 0, 0, 0}, {.gradient = Gradient{middle, side, 0}});
+    if (!style.onNight) return;
+    part({-Stage::canvasWidth - sideOffset, 0, shimmerWidth, 0}, {.fill = shade});
+    part({shimmerWidth, 0, -Stage::canvasWidth - sideOffset, 0}, {.fill = shade});
 }
 
 void SkeletonShimmer::OnEnabled() {

@@ -5,14 +5,14 @@
 /// What moves while something loads. All of it rests while nobody can see it.
 namespace Tavro::UI {
 
-/// Light that sweeps over the grey bars of a page that isn't there yet. It has the page's colour, so it is
-/// only to be seen on the bars. Its parent cuts it off.
+/// Light that sweeps over the grey bars of a page that isn't there yet, and is to be seen only there. Its
+/// parent cuts it off.
 class SkeletonShimmer : public View {
 public:
     struct Style {
-        float ahead = 0; ///< how much further right it begins than others that run beside it
-        float rest = 0;  ///< seconds between two sweeps
-        Colour page = Colours::white;
+        float ahead = 0;      ///< how much further right it begins than others that run beside it
+        float rest = 0;       ///< seconds between two sweeps
+        bool onNight = false; ///< there the bars shine, and all but the light lies in shade
     };
     SkeletonShimmer() = default;
     explicit SkeletonShimmer(const Style& style) : style(style) {}

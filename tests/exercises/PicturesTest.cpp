@@ -33,6 +33,7 @@ TEST_P(ExercisePictures, Easy) {
              .image = Drawing("lesson-book"),
              .options = Options({"+Could I have the recipe?", "Do I have the recipe?",
                                  "Could you have the receipt?", "Where is the recipe?"})})});
+    phone.Advance(0.3f);
     phone.Shoot("easy-first");
     phone.TapAndWait("Entendido", 0.5f);
     phone.Shoot("easy");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Compositor.h"
 #include "engine/testing/TestStage.h"
 
 #include <benchmark/benchmark.h>
@@ -14,6 +15,20 @@ inline double ProcessorTime(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
+/// One frame as a window has it, drawn. Whether the picture changed.
+inline bool DrawFrame(Engine::Stage& stage) {
+    stage.Frame();
+    return !stage.Picture().Refresh().empty();
+}
+
+/// Lets time go by for somebody who looks on.
+inline void Watch(Engine::TestStage& stage, int frames) {
+    while (frames-- > 0) {
+        stage.Advance();
+        stage.stage.Picture().Refresh();
+    }
+}
+
 /// Times each frame of what `begin` starts, together with what `doing` does before it. Only those count that
 /// change the picture. Budgets: 4 ms (median), 8 ms (99th percentile).
 inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int frames,
@@ -24,12 +39,13 @@ inline void TimeFrames(benchmark::State& state, Engine::TestStage& stage, int fr
         if (left-- == 0) {
             stage.Advance(1);
             begin();
+            stage.stage.Picture().Refresh();
             left = frames - 1;
         }
         stage.device.clock.Advance(Engine::TestStage::frameSeconds);
         double start = ProcessorTime();
         if (doing) doing();
-        bool changed = stage.stage.Frame();
+        bool changed = DrawFrame(stage.stage);
         double time = ProcessorTime() - start;
         if (changed) times.push_back(time);
         state.SetIterationTime(time);

@@ -1,3 +1,4 @@
+#include "Frames.h"
 #include "LearnersApp.h"
 #include "Memory.h"
 
@@ -9,12 +10,13 @@ namespace {
 struct App : LearnersApp {
     void Frame() {
         device.clock.Advance(frameSeconds);
-        stage.Frame();
+        DrawFrame(stage);
     }
     void OpenLogin() {
         OpenStart();
         Advance(2);
         Tap("Ya tengo una cuenta");
+        stage.Picture().Refresh();
     }
 };
 
@@ -57,6 +59,7 @@ void SlideResetSheetUp(benchmark::State& state) {
         app.TapAt({0, 350}); // closes the one before
         app.Advance(1);
         app.Tap("¿Olvidaste tu contraseña?");
+        app.stage.Picture().Refresh();
         state.ResumeTiming();
         for (int i = 0; i < frames; ++i)
             app.Frame();
@@ -72,9 +75,9 @@ void SwitchScenes(benchmark::State& state) {
     auto& changer = *app.container.Get<SceneChanger>();
     auto there = [&] {
         changer.SwitchScene(Scene::DashboardScene);
-        app.Advance(1);
+        Watch(app, 60);
         changer.SwitchScene(Scene::SignupScene);
-        app.Advance(1);
+        Watch(app, 60);
     };
     for (int i = 0; i < 5; ++i) // the notice that there is no network is made once and kept
         there();

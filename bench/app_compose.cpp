@@ -1,8 +1,6 @@
+#include "Frames.h"
 #include "app/compose/Compose.h"
 #include "app/compose/OpenApp.h"
-#include "engine/testing/TestStage.h"
-
-#include <benchmark/benchmark.h>
 
 namespace Tavro {
 namespace {
@@ -15,7 +13,7 @@ void StartToFirstPicture(benchmark::State& state) {
     for (auto _ : state) {
         Engine::TestStage app(assets);
         OpenApp(app.stage);
-        while (!app.stage.Frame()) {
+        while (!DrawFrame(app.stage)) {
         }
         app.scheduler.WaitForPending(10);
     }

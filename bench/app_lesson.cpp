@@ -1,8 +1,7 @@
+#include "Frames.h"
 #include "Memory.h"
 #include "app/LearnerOnPhone.h"
 #include "lesson/ScreenExerciseBase.h"
-
-#include <benchmark/benchmark.h>
 
 using namespace Tavro;
 
@@ -19,7 +18,7 @@ static void SlideBetweenItems(benchmark::State& state) {
 
     auto frame = [&] {
         app.device.clock.Advance(Engine::TestStage::frameSeconds);
-        app.stage.Frame();
+        DrawFrame(app.stage);
     };
     while (state.KeepRunningBatch(15)) { // 0.25 of the slide's 0.3 seconds
         state.PauseTiming();

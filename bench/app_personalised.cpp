@@ -12,7 +12,7 @@ namespace {
 constexpr auto programme = "v3-week", firstWeek = "mateo";
 
 constexpr int second = 60;
-constexpr float slidesIn = 0.4f;
+constexpr int slidesIn = 24;
 
 void Scroll(benchmark::State& state, const char* learnerKey) {
     Sandbox sandbox;
@@ -54,7 +54,7 @@ void BuildPage(benchmark::State& state, const char* learnerKey) {
                     scene->template GetInChildren<UI::AnimatedLogo>().front()->Hide();
                 },
                 nullptr);
-        learner.Advance(slidesIn);
+        Watch(learner, slidesIn);
         onMain += ProcessorTime() - startOnMain;
         state.SetIterationTime(ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - start);
         scenes.Unload(*scene);

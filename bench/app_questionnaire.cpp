@@ -48,8 +48,10 @@ void BuildLongPage(benchmark::State& state) {
     App app;
     app.AnswerUntilLongPage();
     for (auto _ : state) {
+        app.stage.Picture().Refresh();
         double start = ProcessorTime();
         app.Tap("Continuar");
+        app.stage.Picture().Refresh();
         state.SetIterationTime(ProcessorTime() - start);
         app.Advance(0.6f);
         app.Tap("Back");

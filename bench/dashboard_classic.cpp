@@ -83,12 +83,12 @@ void BuildDashboard(benchmark::State& state) {
     double onMain = 0;
     for (auto _ : state) {
         scenes.Unload(*scenes.Find("DashboardScene"));
-        world.stage.Frame();
+        DrawFrame(world.stage);
         double start = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID), startOnMain = ProcessorTime();
         scenes.Load("DashboardScene")
             .Subscribe(
                 life, [](auto&) {}, nullptr);
-        world.Advance(4 * TestStage::frameSeconds);
+        Watch(world, 4);
         onMain += ProcessorTime() - startOnMain;
         state.SetIterationTime(ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - start);
         if (!world.Card(7).Active()) state.SkipWithError("It isn't there yet");

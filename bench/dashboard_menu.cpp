@@ -1,9 +1,8 @@
+#include "Frames.h"
 #include "core/device/ExternalUrls.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/testing/ToolkitStage.h"
-
-#include <benchmark/benchmark.h>
 
 namespace Tavro::UI {
 namespace {
@@ -24,7 +23,7 @@ void MenuFrame(benchmark::State& state) {
         if (stage.stage.motion.TweenCount() == 0) menu.node.ActiveSelf() ? menu.Hide() : menu.Show();
         stage.device.clock.Advance(TestStage::frameSeconds);
         state.ResumeTiming();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
     }
 }
 BENCHMARK(MenuFrame)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,6 @@
 // What it costs to lay out and draw a busy screen, headless, at 750 x 1624.
+#include "Frames.h"
 #include "engine/device/TestDevice.h"
-#include "engine/draw/Compositor.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
@@ -24,9 +24,9 @@ struct App {
     Container container;
     Stage stage{scheduler, device.ports, container};
 
-    bool Frame() {
+    void Frame() {
         device.clock.Advance(1.0 / 60);
-        return stage.Frame();
+        DrawFrame(stage);
     }
 };
 

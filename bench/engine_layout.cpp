@@ -1,13 +1,11 @@
+#include "Frames.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/layout/ScrollArea.h"
-#include "engine/testing/TestStage.h"
 #include "engine/text/Label.h"
-
-#include <benchmark/benchmark.h>
 
 using namespace Engine;
 
@@ -44,7 +42,7 @@ struct Screen {
     }
     void Frame() {
         app.device.clock.Advance(TestStage::frameSeconds);
-        app.stage.Frame();
+        DrawFrame(app.stage);
     }
 };
 

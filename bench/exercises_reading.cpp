@@ -33,7 +33,7 @@ void BuildText(benchmark::State& state) {
     for (auto _ : state) {
         double start = ProcessorTime();
         page.text.SetText(text);
-        page.stage.Frame();
+        DrawFrame(page.stage);
         state.SetIterationTime(ProcessorTime() - start);
     }
 }

@@ -1,7 +1,6 @@
+#include "Frames.h"
 #include "exercises/sentence/SentencePanel.h"
 #include "ui/testing/ToolkitStage.h"
-
-#include <benchmark/benchmark.h>
 
 namespace Tavro::UI {
 namespace {
@@ -19,7 +18,7 @@ void BlinkFrame(benchmark::State& state) {
         state.PauseTiming();
         stage.device.clock.Advance(TestStage::frameSeconds);
         state.ResumeTiming();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
     }
 }
 BENCHMARK(BlinkFrame)->Unit(benchmark::kMillisecond);

@@ -1,4 +1,5 @@
 // What a learner feels of sounds and pictures that arrive: frames, waiting, memory.
+#include "Frames.h"
 #include "Memory.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
@@ -86,7 +87,7 @@ void ScrollWhilePicturesArrive(benchmark::State& state) {
         double workBefore = Work();
         page->rect.SetY(-2000 + 4000 * float(frame % framesOfPage) / framesOfPage);
         stage.device.clock.Advance(TestStage::frameSeconds);
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
         works.push_back(Work() - workBefore);
         std::chrono::duration<double, std::milli> time = Clock::now() - start;
         times.push_back(time.count());

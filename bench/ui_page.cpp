@@ -1,3 +1,4 @@
+#include "Frames.h"
 #include "engine/scene/Factory.h"
 #include "ui/controls/InputFieldPrimary.h"
 #include "ui/controls/OptionButton.h"
@@ -5,8 +6,6 @@
 #include "ui/overlays/PopoverGrammarTip.h"
 #include "ui/screens/SlidingScreenContainer.h"
 #include "ui/testing/ToolkitStage.h"
-
-#include <benchmark/benchmark.h>
 
 namespace Tavro::UI {
 namespace {
@@ -31,10 +30,10 @@ void FirstPicture(benchmark::State& state) {
     Build root(stage.Root());
     for (auto _ : state) {
         auto& page = root.Add<FullPage>();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
         state.PauseTiming();
         page.node.Destroy();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
         state.ResumeTiming();
     }
 }
@@ -53,7 +52,7 @@ void SlideFrame(benchmark::State& state) {
         if (stage.stage.input.Enabled()) next = container.MoveToScreen(*next).Get();
         stage.device.clock.Advance(TestStage::frameSeconds);
         state.ResumeTiming();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
     }
 }
 BENCHMARK(SlideFrame)->Unit(benchmark::kMillisecond);
@@ -70,7 +69,7 @@ void SheetFrame(benchmark::State& state) {
         if (stage.stage.motion.TweenCount() == 0) sheet.IsShown() ? sheet.Hide() : sheet.Show();
         stage.device.clock.Advance(TestStage::frameSeconds);
         state.ResumeTiming();
-        stage.stage.Frame();
+        DrawFrame(stage.stage);
     }
 }
 BENCHMARK(SheetFrame)->Unit(benchmark::kMillisecond);

@@ -109,7 +109,7 @@ struct Drill : ExerciseStage, Hands {
     }
 
 private:
-    std::vector<uint8_t> Colours() const {
+    std::vector<uint8_t> Colours() {
         auto& picture = stage.Picture();
         auto* row = reinterpret_cast<const uint8_t*>(picture.Pixels());
         std::vector<uint8_t> colours;

@@ -24,13 +24,14 @@ struct Screen {
     std::vector<PixelBox> Show(const std::function<void(Painter&)>& draw) {
         Painter painter({0, 0, side, side}, 1);
         draw(painter);
-        return compositor.Show(painter.Take());
+        compositor.Show(painter.Take());
+        return compositor.Refresh();
     }
     /// `y` points up, as everywhere above the compositor.
-    uint32_t At(int x, int y) const {
+    uint32_t At(int x, int y) {
         return compositor.Pixels()[(side - 1 - y) * (compositor.Stride() / 4) + x] & 0xFFFFFF;
     }
-    std::vector<uint32_t> All() const {
+    std::vector<uint32_t> All() {
         std::vector<uint32_t> pixels;
         for (int y = 0; y < side; ++y)
             for (int x = 0; x < side; ++x)

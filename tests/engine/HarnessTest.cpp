@@ -78,7 +78,7 @@ TEST(TestStage, EqualRunsGiveEqualPictures) {
         TestStage stage;
         AddButton(stage.Root(), "Start", "Continúa").node.Add<Mover>().Go();
         stage.Advance(0.15f);
-        const Compositor& picture = stage.stage.Picture();
+        Compositor& picture = stage.stage.Picture();
         return std::vector(picture.Pixels(), picture.Pixels() + picture.Width() * picture.Height());
     };
     auto first = run();

@@ -1,3 +1,4 @@
+#include "engine/draw/Compositor.h"
 #include "engine/scene/Scenes.h"
 #include "engine/testing/TestStage.h"
 
@@ -198,7 +199,9 @@ TEST(Scene, NothingIsDrawnWhenNothingChanged) {
     node.Add<Diary>();
     stage.Advance();
     EXPECT_FALSE(stage.stage.NeedsFrame());
-    EXPECT_FALSE(stage.stage.Frame());
+    stage.stage.Picture().Refresh();
+    stage.Advance();
+    EXPECT_THAT(stage.stage.Picture().Refresh(), testing::IsEmpty());
     node.Get<Diary>()->OneFrameLater();
     EXPECT_TRUE(stage.stage.NeedsFrame());
 }

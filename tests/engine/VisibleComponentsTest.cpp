@@ -28,7 +28,7 @@ struct VisibleComponents : testing::Test {
 
     std::vector<uint32_t> Pixels() {
         stage.Frame();
-        const Compositor& picture = stage.Picture();
+        Compositor& picture = stage.Picture();
         return {picture.Pixels(), picture.Pixels() + picture.Height() * picture.Stride() / 4};
     }
 };
@@ -51,7 +51,7 @@ TEST_F(VisibleComponents, ACloneLooksTheSame) {
     picture.SetRounding(Corners::All(8));
     auto original = Pixels();
     stage.Frame();
-    EXPECT_FALSE(stage.Frame()) << "nothing changed, nothing is drawn";
+    EXPECT_TRUE(stage.Picture().Refresh().empty()) << "nothing changed, nothing is drawn";
 
     card.CloneLook(stage.Root());
     card.Destroy();

@@ -1,3 +1,4 @@
+#include "engine/draw/Compositor.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
@@ -172,7 +173,7 @@ TEST_F(AudioWidgets, BarsMoveWithTheSoundAndRestAfterIt) {
     int changed = 0;
     for (int i = 0; i < 30; ++i) {
         stage.Advance();
-        changed += !stage.stage.Damage().empty();
+        changed += !stage.stage.Picture().Refresh().empty();
     }
     EXPECT_GT(changed, 8);
     stage.Advance(1);

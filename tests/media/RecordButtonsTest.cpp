@@ -1,5 +1,6 @@
 #include "RecordingStage.h"
 #include "engine/audio/Microphone.h"
+#include "engine/draw/Compositor.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
 #include "media/audio/AudioVisualizer.h"
@@ -291,7 +292,7 @@ TEST_F(RecordingWidgetTest, WhatWasSaidCanBeHeardAgain) {
     int moved = 0;
     for (int i = 0; i < 60; ++i) {
         stage.Advance();
-        moved += !stage.stage.Damage().empty();
+        moved += !stage.stage.Picture().Refresh().empty();
     }
     EXPECT_GT(moved, 8);
 }

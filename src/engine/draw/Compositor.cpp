@@ -7,6 +7,7 @@
 
 #include <cstdlib>
 #include <cstring>
+#include <optional>
 #include <stdexcept>
 #include <utility>
 
@@ -29,7 +30,8 @@ void Move(Bitmap& frame, Shift shift) {
 
 struct Compositor::Impl {
     Bitmap frame;
-    std::vector<DrawItem> shown;
+    std::vector<DrawItem> drawn;
+    std::optional<DrawList> next; ///< not drawn yet
     bool fresh = true;
 
     Impl(int width, int height) : frame(width, height, Bitmap::Colours) {}
@@ -38,16 +40,23 @@ struct Compositor::Impl {
 Compositor::Compositor(int width, int height) : impl(std::make_unique<Impl>(width, height)) {}
 Compositor::~Compositor() = default;
 
-std::vector<PixelBox> Compositor::Show(DrawList list) {
+void Compositor::Show(DrawList list) {
+    impl->next = std::move(list);
+}
+
+std::vector<PixelBox> Compositor::Refresh() {
+    if (!impl->next) return {};
+    std::vector<DrawItem> items = std::move(impl->next->items);
+    impl->next.reset();
     PixelBox screen{0, 0, Width(), Height()};
     Difference difference{{}, {screen}, {screen}};
-    if (!std::exchange(impl->fresh, false)) difference = Compare(impl->shown, list.items, screen);
-    impl->shown = std::move(list.items);
+    if (!std::exchange(impl->fresh, false)) difference = Compare(impl->drawn, items, screen);
+    impl->drawn = std::move(items);
     if (difference.shift != Shift{}) Move(impl->frame, difference.shift);
     for (const PixelBox& box : difference.toDraw) {
         pixman_fill(impl->frame.Row(0), impl->frame.Stride() / 4, 32, box.left, box.top, box.Width(),
                     box.Height(), background);
-        DrawItems(impl->shown, impl->frame, box);
+        DrawItems(impl->drawn, impl->frame, box);
     }
     return difference.changed;
 }
@@ -61,11 +70,13 @@ int Compositor::Height() const {
 int Compositor::Stride() const {
     return impl->frame.Stride();
 }
-const uint32_t* Compositor::Pixels() const {
+const uint32_t* Compositor::Pixels() {
+    Refresh();
     return impl->frame.Row(0);
 }
 
-void Compositor::SavePng(const std::filesystem::path& file) const {
+void Compositor::SavePng(const std::filesystem::path& file) {
+    Refresh();
     auto* pixels = reinterpret_cast<unsigned char*>(impl->frame.Row(0));
     cairo_surface_t* surface =
         cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_RGB24, Width(), Height(), Stride());

@@ -24,22 +24,24 @@ struct PixelBox {
     bool Empty() const { return left >= right || top >= bottom; }
 };
 
-/// Keeps the picture on the screen up to date. The window shows its pixels, tests save them.
+/// Keeps the picture on the screen. The window shows its pixels, tests save them. It is drawn when somebody
+/// wants to see it, and only where it changed since the last time.
 class Compositor {
 public:
     Compositor(int width, int height);
     ~Compositor();
 
-    /// Draws what differs from the last list and returns the boxes that changed; none, if nothing did.
-    std::vector<PixelBox> Show(DrawList list);
+    void Show(DrawList list);
+    /// Draws what differs from the last picture and returns the boxes that changed; none, if nothing did.
+    std::vector<PixelBox> Refresh();
 
     int Width() const;
     int Height() const;
     /// 32-bit pixels, alpha in the highest byte.
-    const uint32_t* Pixels() const;
+    const uint32_t* Pixels();
     /// Bytes from row to row.
     int Stride() const;
-    void SavePng(const std::filesystem::path& file) const;
+    void SavePng(const std::filesystem::path& file);
 
 private:
     struct Impl;

@@ -108,7 +108,10 @@ void Window::Run() {
             Hear(event);
 
         double start = Now();
-        if (stage.SecondsToSleep() <= 0 && stage.Frame()) Upload();
+        if (stage.SecondsToSleep() <= 0) {
+            stage.Frame();
+            Upload();
+        }
         if (exposed) Present();
         double spare = frameSeconds - (Now() - start);
         // Vertical sync has waited already, where there is any.
@@ -138,13 +141,13 @@ void Window::FitPicture() {
 }
 
 void Window::Upload() {
-    const Compositor& shown = stage.Picture();
-    for (const PixelBox& box : stage.Damage()) {
+    Compositor& shown = stage.Picture();
+    for (const PixelBox& box : shown.Refresh()) {
         SDL_Rect area{box.left, box.top, box.Width(), box.Height()};
         const uint32_t* pixels = shown.Pixels() + size_t(box.top) * size_t(shown.Stride() / 4) + box.left;
         SDL_UpdateTexture(texture, &area, pixels, shown.Stride());
+        exposed = true;
     }
-    exposed = true;
 }
 
 void Window::Present() {

@@ -45,7 +45,7 @@ void Stage::FitScreen() {
     lookChanged = true;
 }
 
-bool Stage::Frame() {
+void Stage::Frame() {
     ErrorHearer errors;
     Clock& clock = device.clock;
     clock.Tick();
@@ -61,12 +61,10 @@ bool Stage::Frame() {
     RunUpdates(&Component::LateUpdate);
 
     if (Layouter::Waiting(*root)) layouter.Run(*root);
-    bool drawn = false;
-    Attempt([&] { drawn = Draw(); });
+    Attempt([&] { Draw(); });
     motion.RunFrameEnd();
     DeleteDead();
     errors.Rethrow();
-    return drawn;
 }
 
 void Stage::RunFirstFrames() {
@@ -87,13 +85,11 @@ void Stage::RunUpdates(void (Component::*update)(float)) {
     }
 }
 
-bool Stage::Draw() {
-    damage.clear();
-    if (!std::exchange(lookChanged, false)) return false;
+void Stage::Draw() {
+    if (!std::exchange(lookChanged, false)) return;
     Painter painter({-canvasSize.x / 2, -canvasSize.y / 2, canvasSize.x, canvasSize.y}, density);
     root->Draw(painter);
-    damage = compositor->Show(painter.Take());
-    return !damage.empty();
+    compositor->Show(painter.Take());
 }
 
 void Stage::DeleteDead() {

@@ -11,7 +11,6 @@
 namespace Engine {
 
 class Compositor;
-struct PixelBox;
 
 /// The frame loop and the root of all that is shown. Each frame runs in this order:
 ///
@@ -44,9 +43,8 @@ public:
     /// Pixels of the screen in one unit of the canvas.
     float Density() const { return density; }
 
-    /// True when the picture changed. Where nobody hears errors, as in a test, the first one is thrown again
-    /// at the end.
-    bool Frame();
+    /// Where nobody hears errors, as in a test, the first one is thrown again at the end.
+    void Frame();
     /// Whether there is something to do now.
     bool NeedsFrame() const;
     /// How long nothing will happen unless something comes from outside.
@@ -56,9 +54,8 @@ public:
     void SetFocus(bool focused);
     /// The same for services, which have no `OnFocus`.
     Event<bool> focusChanged;
-    const Compositor& Picture() const { return *compositor; }
-    /// What the last frame changed in the picture.
-    const std::vector<PixelBox>& Damage() const { return damage; }
+    /// What the last frame shows.
+    Compositor& Picture() { return *compositor; }
 
 private:
     friend class Node;
@@ -68,13 +65,12 @@ private:
     void FitScreen();
     void RunFirstFrames();
     void RunUpdates(void (Component::*update)(float));
-    bool Draw();
+    void Draw();
     void DeleteDead();
 
     Lifetime life;
     std::unique_ptr<Node> root;
     std::unique_ptr<Compositor> compositor;
-    std::vector<PixelBox> damage;
     Vec2 canvasSize;
     float density = 1;
     double lastFrame = 0;

@@ -132,7 +132,7 @@ TEST(TestPage, WhiteTextsAreReadableOnLightHouses) {
         if (thing.text != header->title && thing.text != header->description) continue;
         thing.node->GetOrAdd<Engine::Group>().SetAlpha(0);
         page.Advance();
-        const Compositor& picture = page.stage.Picture();
+        Compositor& picture = page.stage.Picture();
         float density = float(picture.Width()) / Stage::canvasWidth;
         double worst = 21;
         for (float y = thing.box.y; y < thing.box.Top(); ++y)

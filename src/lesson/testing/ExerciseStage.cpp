@@ -47,7 +47,10 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     container.Bind<TutorialTracker>().One();
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();
     BindLesson(container);
-    device.http.otherwise = [this, tone = ToneFile(1)](const HttpRequest& request) {
+    // Computing them takes longer than most tests.
+    static const std::string tone = ToneFile(1);
+    static const std::vector<float> voice = DecodeClip(ToneFile(20))->samples;
+    device.http.otherwise = [this](const HttpRequest& request) {
         if (request.address.ends_with("/vokon"))
             return HttpResponse{
                 .status = 200,
@@ -66,7 +69,7 @@ ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
     device.permissions.SetGranted(Permission::Microphone);
     Get<MicrophoneRequest>().RequestMicrophone(nullptr, nullptr);
     device.microphone.devices = {"Built-in"};
-    device.microphone.sound = DecodeClip(ToneFile(20))->samples;
+    device.microphone.sound = voice;
     auto& state = Get<ExerciseState>();
     state.activeGoal.Set(Make(Goal{.id = 1}));
     state.activeCourse.Set(Make(Course{.id = 11}));

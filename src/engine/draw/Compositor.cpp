@@ -2,8 +2,8 @@
 
 #include "engine/draw/Difference.h"
 
-#include <cairo.h>
 #include <pixman.h>
+#include <png.h>
 
 #include <cstdlib>
 #include <cstring>
@@ -76,14 +76,14 @@ const uint32_t* Compositor::Pixels() {
 }
 
 void Compositor::SavePng(const std::filesystem::path& file) {
-    Refresh();
-    auto* pixels = reinterpret_cast<unsigned char*>(impl->frame.Row(0));
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_RGB24, Width(), Height(), Stride());
-    cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
-    cairo_surface_destroy(surface);
-    if (status != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("Can't save " + file.string() + ": " + cairo_status_to_string(status));
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = uint32_t(Width());
+    image.height = uint32_t(Height());
+    image.format = PNG_FORMAT_BGRA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    if (!png_image_write_to_file(&image, file.c_str(), 0, Pixels(), Stride(), nullptr))
+        throw std::runtime_error("Can't save " + file.string() + ": " + image.message);
 }
 
 } // namespace Engine

@@ -1,3 +1,4 @@
+#include "engine/draw/BitmapTable.h"
 #include "engine/draw/Compositor.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Painter.h"
@@ -6,6 +7,8 @@
 #include <SDL_image.h>
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -244,6 +247,27 @@ TEST(Image, EveryDrawingOfTheAppComesOut) {
         ++count;
     }
     EXPECT_GT(count, 30);
+}
+
+TEST(BitmapTable, WhatOneThreadDrawsTheOthersWaitFor) {
+    BitmapTable table(1 << 20);
+    std::atomic<int> drawn = 0;
+    auto ask = [&] {
+        auto draw = [&]() -> BitmapRef {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            if (drawn++ == 0) throw std::runtime_error("no memory");
+            return std::make_shared<Bitmap>(1, 1, Bitmap::Colours);
+        };
+        try {
+            table.Keep("sky", draw);
+        } catch (const std::runtime_error&) {
+        }
+    };
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back(ask);
+    threads.clear();
+    EXPECT_EQ(drawn, 2) << "the next in the queue draws what failed";
 }
 
 /// Else each frame would find a new bitmap and draw the picture again.

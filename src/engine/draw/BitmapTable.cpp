@@ -10,13 +10,24 @@ const BitmapRef* BitmapTable::Find(std::string_view key) {
 }
 
 BitmapRef BitmapTable::Keep(std::string key, const std::function<BitmapRef()>& make, BitmapRef source) {
-    {
-        std::lock_guard lock(mutex);
-        if (auto* known = Find(key)) return *known;
+    std::unique_lock lock(mutex);
+    workEnded.wait(lock, [&] { return !inWork.contains(key); });
+    if (auto* known = Find(key)) return *known;
+
+    auto work = inWork.insert(key).first;
+    BitmapRef made;
+    std::exception_ptr failure;
+    lock.unlock();
+    try {
+        made = make();
+    } catch (...) {
+        failure = std::current_exception();
     }
-    BitmapRef made = make(); // nobody waits meanwhile
-    std::lock_guard lock(mutex);
-    if (auto* known = Find(key)) return *known; // another thread was faster
+    lock.lock();
+    inWork.erase(work);
+    workEnded.notify_all();
+    if (failure) std::rethrow_exception(failure);
+
     entries.push_front({std::move(key), made, std::move(source)});
     byKey[entries.front().key] = entries.begin();
     if (made) bytes += made->Bytes();

@@ -2,9 +2,11 @@
 
 #include "engine/draw/Bitmap.h"
 
+#include <condition_variable>
 #include <functional>
 #include <list>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -17,8 +19,9 @@ class BitmapTable {
 public:
     explicit BitmapTable(size_t maxBytes) : maxBytes(maxBytes) {}
 
-    /// Found by a key that says all about it, else made. A bitmap whose address is part of the key is its
-    /// `source`, and stays as long, so that no other gets that address.
+    /// Found by a key that says all about it, else made. While another thread makes it, this one waits: never
+    /// longer than it would need itself. A bitmap whose address is part of the key is its `source`, and stays
+    /// as long, so that no other gets that address.
     BitmapRef Keep(std::string key, const std::function<BitmapRef()>& make, BitmapRef source = nullptr);
 
 private:
@@ -31,6 +34,8 @@ private:
 
     const size_t maxBytes;
     std::mutex mutex;
+    std::set<std::string> inWork;
+    std::condition_variable workEnded;
     size_t bytes = 0;
     std::list<Entry> entries; ///< the latest first
     std::unordered_map<std::string_view, std::list<Entry>::iterator> byKey;

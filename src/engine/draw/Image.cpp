@@ -10,6 +10,7 @@
 #include <cmath>
 #include <cstring>
 #include <fstream>
+#include <span>
 #include <stdexcept>
 
 namespace Engine {
@@ -80,25 +81,22 @@ Vec2 SizeOfDrawing(std::string_view svg) {
 
 std::shared_ptr<Bitmap> Take(SDL_Surface* loaded) {
     if (!loaded) throw std::runtime_error(std::string("Unreadable picture: ") + IMG_GetError());
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+    auto bitmap = std::make_shared<Bitmap>(loaded->w, loaded->h, Bitmap::Colours);
+    SDL_Surface* target = SDL_CreateRGBSurfaceWithFormatFrom(bitmap->Row(0), loaded->w, loaded->h, 32,
+                                                             bitmap->Stride(), SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetSurfaceBlendMode(loaded, SDL_BLENDMODE_NONE);
+    bool copied = target && SDL_BlitSurface(loaded, nullptr, target, nullptr) == 0;
+    SDL_FreeSurface(target);
     SDL_FreeSurface(loaded);
-    if (!surface) throw std::runtime_error(std::string("Unusable picture: ") + SDL_GetError());
-    auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h, Bitmap::Colours);
-    for (int y = 0; y < surface->h; ++y) {
-        auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) +
-                                                       size_t(y) * size_t(surface->pitch));
-        uint32_t* to = bitmap->Row(y);
-        for (int x = 0; x < surface->w; ++x) {
-            uint32_t alpha = from[x] >> 24;
-            if (alpha == 255) {
-                to[x] = from[x];
-                continue;
-            }
-            auto part = [&](int shift) { return ((from[x] >> shift & 255) * alpha + 127) / 255 << shift; };
-            to[x] = alpha << 24 | part(16) | part(8) | part(0);
+    if (!copied) throw std::runtime_error(std::string("Unusable picture: ") + SDL_GetError());
+
+    for (int y = 0; y < bitmap->Height(); ++y)
+        for (uint32_t& pixel : std::span(bitmap->Row(y), size_t(bitmap->Width()))) {
+            uint32_t alpha = pixel >> 24;
+            if (alpha == 255) continue;
+            auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+            pixel = alpha << 24 | part(16) | part(8) | part(0);
         }
-    }
-    SDL_FreeSurface(surface);
     return bitmap;
 }
 

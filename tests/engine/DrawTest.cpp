@@ -94,12 +94,13 @@ TEST(Draw, MasksCutWhatIsInside) {
 TEST(Draw, OnlyChangesAreDrawn) {
     Screen screen;
     float x = 10;
-    bool extra = false;
+    bool extra = false, covered = false;
     auto draw = [&](Painter& p) {
         p.Box({0, 0, side, side}, Colours::white);
         if (extra) p.Box({90, 90, 5, 5}, blue);
         p.Box({x, 10, 10, 10}, red);
         p.Box({60, 60, 10, 10}, blue);
+        if (covered) p.Box({0, 0, side, side}, Colours::white);
     };
     EXPECT_THAT(screen.Show(draw), testing::ElementsAre(PixelBox{0, 0, side, side}));
     EXPECT_THAT(screen.Show(draw), testing::IsEmpty());
@@ -107,6 +108,10 @@ TEST(Draw, OnlyChangesAreDrawn) {
     EXPECT_THAT(screen.Show(draw), testing::ElementsAre(PixelBox{10, 80, 22, 90}));
     extra = true;
     EXPECT_THAT(screen.Show(draw), testing::ElementsAre(PixelBox{90, 5, 95, 10}));
+    covered = true;
+    screen.Show(draw);
+    x = 14;
+    EXPECT_THAT(screen.Show(draw), testing::IsEmpty()) << "it moves behind a page";
 }
 
 /// Whatever came before, a partly redrawn picture is the same as one drawn afresh.

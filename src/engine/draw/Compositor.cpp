@@ -49,6 +49,8 @@ std::vector<PixelBox> Compositor::Refresh() {
     std::vector<DrawItem> items = std::move(impl->next->items);
     impl->next.reset();
     PixelBox screen{0, 0, Width(), Height()};
+    // What lies behind an opaque page needn't be compared.
+    items.erase(items.begin(), items.begin() + long(FirstVisible(items, screen)));
     Difference difference{{}, {screen}, {screen}};
     if (!std::exchange(impl->fresh, false)) difference = Compare(impl->drawn, items, screen);
     impl->drawn = std::move(items);

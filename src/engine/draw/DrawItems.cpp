@@ -172,6 +172,8 @@ bool Hides(const DrawItem& item, const PixelBox& clip) {
            (y > 0 && Covers({place.left, place.top + y, place.right, place.bottom - y}, clip));
 }
 
+} // namespace
+
 size_t FirstVisible(const std::vector<DrawItem>& items, const PixelBox& clip) {
     int depth = 0;
     for (size_t i = items.size(); i-- > 0;) {
@@ -181,8 +183,6 @@ size_t FirstVisible(const std::vector<DrawItem>& items, const PixelBox& clip) {
     }
     return 0;
 }
-
-} // namespace
 
 void DrawItems(const std::vector<DrawItem>& items, const Bitmap& target, const PixelBox& clip) {
     std::vector<Mask> masks;

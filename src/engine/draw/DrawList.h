@@ -72,6 +72,9 @@ struct DrawList {
     std::vector<DrawItem> items;
 };
 
+/// The first item of which anything can be seen in `clip`: something opaque may hide those before it.
+size_t FirstVisible(const std::vector<DrawItem>& items, const PixelBox& clip);
+
 /// Draws the part of a list that is inside `clip`.
 void DrawItems(const std::vector<DrawItem>& items, const Bitmap& target, const PixelBox& clip);
 

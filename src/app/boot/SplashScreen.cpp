@@ -15,6 +15,7 @@
 #include "media/sounds/MuteSwitchUtil.h"
 #include "model/service/ClientConfig.h"
 #include "model/service/SignIn.h"
+#include "onboarding/account/ScreenGetStarted.h"
 #include "session/AuthenticateUser.h"
 #include "session/ConfigFetcher.h"
 #include "session/DeepLinkManager.h"
@@ -26,6 +27,7 @@
 #include "ui/overlays/PopoverErrorMessage.h"
 #include "ui/overlays/PopupError.h"
 #include "ui/overlays/PopupLogin.h"
+#include "ui/theme/Art.h"
 
 namespace Tavro::UI {
 
@@ -54,6 +56,7 @@ void SplashScreen::OnFirstFrame() {
     muteSwitchUtil->EnforceMuteSwitch();
     muteSwitchUtil->StartDetection();
     brazeHandler->Init();
+    if (userPreferences->refreshToken.Get().empty()) ScreenGetStarted::PrepareHero(node.stage, *art);
     StartUp();
 }
 

@@ -38,6 +38,7 @@ struct LoginResponse;
 
 namespace Tavro::UI {
 
+class Art;
 class MuteSwitchUtil;
 class PopoverErrorMessage;
 class PopupError;
@@ -97,6 +98,7 @@ private:
     Inject<GooglePlayServicesCheck> googlePlayServicesCheck;
     Inject<ProxyResolver> proxyResolver;
     Inject<MuteSwitchUtil> muteSwitchUtil;
+    Inject<Art> art;
     Inject<PopupCanvas> popupCanvas;
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<Factory<PopoverErrorMessage>> notices;

@@ -6,6 +6,8 @@
 
 namespace Tavro::UI {
 
+class Art;
+
 /// The first thing a new learner sees.
 class ScreenGetStarted : public Screen {
 public:
@@ -15,6 +17,9 @@ public:
     };
     ScreenGetStarted() { screenGroup = ScreenGroup::Start; }
     void SetData(Data next) { data = std::move(next); }
+
+    /// Draws the large picture on a worker, so that the page doesn't begin with a slow frame.
+    static void PrepareHero(Engine::Stage& stage, Art& art);
 
 private:
     static constexpr Logger log = LogFactory::Create<ScreenGetStarted>();

@@ -5,6 +5,7 @@
 #include "engine/text/Label.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 #include "ui/controls/ButtonText.h"
+#include "ui/theme/Art.h"
 
 namespace Tavro::UI {
 namespace {
@@ -21,7 +22,25 @@ void LegalLink(Build row, const char* text, std::function<void()> action) {
     link.node.Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = std::move(action)});
 }
 
+/// The picture reaches below the panel's round corners on every phone. On a low one the panel would end
+/// within the bridge; then the picture is larger, and the bridge begins there.
+float HeroHeight(const Engine::Stage& stage) {
+    Edges safe = SafeEdges(stage.device.display.screen.Get());
+    float panelTop = OnScreen(panel, Hold::Bottom, stage.CanvasSize().y, safe.top, safe.bottom).top;
+    float height = std::max(heroHeight, panelTop + heroBelowPanel);
+    if (panelTop < heroBridge.top + heroBridge.height)
+        height = std::max(height, heroHeight * panelTop / heroBridge.top);
+    return height;
+}
+
 } // namespace
+
+void ScreenGetStarted::PrepareHero(Engine::Stage& stage, Art& art) {
+    Rect box{0, 0, stage.CanvasSize().x, HeroHeight(stage)};
+    stage.scheduler.OnWorker([hero = art.Get("hero"), box, density = stage.Density()] {
+        Engine::Painter(box, density).Image(hero, box, Fit::Cover);
+    });
+}
 
 void ScreenGetStarted::Look(Build b) {
     hero = b.At(0, 0, 375, heroHeight).Art("hero", Fit::Cover);
@@ -47,15 +66,8 @@ void ScreenGetStarted::Look(Build b) {
     LegalLink(legal, Tr("Privacy policy"), [this] { OnClickPrivacyPolicy(); });
 }
 
-/// The picture reaches below the panel's round corners on every phone. On a low one the panel would end
-/// within the bridge; then the picture is larger, and the bridge begins there.
 void ScreenGetStarted::OnResized() {
-    Edges safe = SafeEdges(node.stage.device.display.screen.Get());
-    float panelTop = OnScreen(panel, Hold::Bottom, node.rect.Height(), safe.top, safe.bottom).top;
-    float height = std::max(heroHeight, panelTop + heroBelowPanel);
-    if (panelTop < heroBridge.top + heroBridge.height)
-        height = std::max(height, heroHeight * panelTop / heroBridge.top);
-    hero->node.rect.SetInset(Axis::Vertical, 0, height);
+    hero->node.rect.SetInset(Axis::Vertical, 0, HeroHeight(node.stage));
 }
 
 } // namespace Tavro::UI

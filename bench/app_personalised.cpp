@@ -41,23 +41,19 @@ void BuildPage(benchmark::State& state, const char* learnerKey) {
     ProgrammeLearner learner(sandbox);
     learner.Begin(learnerKey);
     auto& scenes = *learner.container.Get<Engine::Scenes>();
+    auto name = Name(Scene::PersonalizedDashboardScene);
     Engine::Lifetime life;
     double onMain = 0;
     for (auto _ : state) {
-        Engine::Handle<Engine::Node> scene;
+        scenes.Unload(*scenes.Find(name));
+        Watch(learner, 1);
         double start = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID), startOnMain = ProcessorTime();
-        scenes.Load(Name(Scene::PersonalizedDashboardScene))
-            .Subscribe(
-                life,
-                [&](auto& loaded) {
-                    scene = loaded;
-                    scene->template GetInChildren<UI::AnimatedLogo>().front()->Hide();
-                },
-                nullptr);
+        scenes.Load(name).Subscribe(
+            life, [](auto& scene) { scene->template GetInChildren<UI::AnimatedLogo>().front()->Hide(); },
+            nullptr);
         Watch(learner, slidesIn);
         onMain += ProcessorTime() - startOnMain;
         state.SetIterationTime(ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - start);
-        scenes.Unload(*scene);
         learner.Advance(1);
     }
     state.counters["main_ms"] = 1000 * onMain / double(state.iterations());

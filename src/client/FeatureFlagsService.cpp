@@ -2,12 +2,9 @@
 
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
 #include "model/service/Account.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<FeatureFlagsService>();
 
 FeatureFlagsService::FeatureFlagsService() = default;
 FeatureFlagsService::~FeatureFlagsService() = default;

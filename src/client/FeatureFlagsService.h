@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Stream.h"
 #include "model/record/Any.h"
@@ -39,6 +40,8 @@ public:
     bool useMainModeV2 = false;
 
 private:
+    static constexpr Logger log = LogFactory::Create<FeatureFlagsService>();
+
     Engine::Stream<bool> IsOn(const std::string& feature, const std::string& trafficId);
 
     Engine::Inject<ObservableRequestFactory> requests;

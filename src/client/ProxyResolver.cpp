@@ -1,13 +1,10 @@
 #include "client/ProxyResolver.h"
 
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/device/Platform.h"
 #include "engine/text/Ascii.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<ProxyResolver>();
 
 namespace {
 

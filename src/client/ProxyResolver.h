@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 
 #include <string>
@@ -25,6 +26,8 @@ public:
     bool UseCustom() const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ProxyResolver>();
+
     void Enable(const std::string& host, int port);
     void Disable();
 

@@ -1,11 +1,8 @@
 #include "client/Validator.h"
 
-#include "core/log/Logger.h"
 #include "model/service/ClientValidators.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<Validator>();
 
 /// Each kind of text has a record whose rules are the backend's own.
 template<class Record>

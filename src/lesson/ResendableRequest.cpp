@@ -1,11 +1,8 @@
 #include "lesson/ResendableRequest.h"
 
-#include "core/log/Logger.h"
 #include "core/util/Errors.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<ResendableRequest>();
 
 void ResendableRequest::Send(Call newCall) {
     Pause();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/core/Cancellation.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "model/record/Any.h"
@@ -26,6 +27,8 @@ public:
     bool Done() const { return !call; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<ResendableRequest>();
+
     ObservableRequestFactory& requests;
     std::string name;
     Call call; ///< while it is under way or paused

@@ -1,11 +1,8 @@
 #include "lesson/SpeechUpload.h"
 
 #include "client/ClientInfo.h"
-#include "core/log/Logger.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<SpeechUpload>();
 
 Stream<SharedBytes> SpeechUpload::MakeFile(ClipRef clip) {
     return Stream<SharedBytes>::OnWorker(*scheduler, [clip, savWav = savWav.Shared()] {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/settings/BuildSettings.h"
@@ -28,6 +29,8 @@ public:
     Stream<Model::Ref<Model::RpbTranscriptionResponse>> Transcribe(const Recording& recording);
 
 private:
+    static constexpr Logger log = LogFactory::Create<SpeechUpload>();
+
     Stream<SharedBytes> MakeFile(ClipRef clip);
     std::string Describe(const Recording& recording) const;
 

@@ -5,7 +5,6 @@
 #include "client/core/ApiException.h"
 #include "client/items/ObservableSessionItemProvider.h"
 #include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "model/service/Dashboard.h"
@@ -27,7 +26,6 @@ namespace Tavro {
 
 using Engine::Routine;
 
-static const Logger log = LogFactory::Create<AuthenticateUser>();
 // A login state that doesn't come by then won't come at all.
 static constexpr double longestWaitForLogin = 30;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "core/util/Scene.h"
 #include "core/util/Uuid.h"
@@ -101,6 +102,8 @@ public:
     bool IsSLTv8Plus() const { return levelTestVersion > 7; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<AuthenticateUser>();
+
     void LoadLevelTest(const Action& onSuccess, const ErrorAction& onException);
     void LoadPersonalizedDashboard(const Action& onSuccess, const ErrorAction& onException);
     void LoadDashboard(const Action& onSuccess, const ErrorAction& onError);

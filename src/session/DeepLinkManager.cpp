@@ -1,6 +1,5 @@
 #include "session/DeepLinkManager.h"
 
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/OutsideServices.h"
 #include "core/util/DeepLinkUtil.h"
@@ -13,7 +12,6 @@
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<DeepLinkManager>();
 static constexpr auto forgotPassword = "forgot-password";
 
 DeepLinkManager::DeepLinkManager() {

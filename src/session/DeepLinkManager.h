@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
@@ -50,6 +51,8 @@ public:
     void OnDeepLinkData(const std::string& json);
 
 private:
+    static constexpr Logger log = LogFactory::Create<DeepLinkManager>();
+
     enum class Progress { None, UnderWay, SignedIn };
 
     void HandleForgotPassword(const Model::Text& token);

@@ -1,7 +1,6 @@
 #include "session/SceneChanger.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "engine/scene/Scenes.h"
 #include "session/AuthenticateUser.h"
 #include "session/TokenRefresher.h"
@@ -13,7 +12,6 @@ using Engine::Routine;
 using Engine::Seconds;
 using Engine::Stream;
 
-static const Logger log = LogFactory::Create<SceneChanger>();
 // The new scene covers the old one by then.
 static constexpr float secondsUntilUnload = 0.5f;
 

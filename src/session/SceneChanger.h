@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
 #include "session/state/UserInterfaceState.h"
@@ -45,6 +46,8 @@ public:
     Engine::Routine AuthenticateAndLoad();
 
 private:
+    static constexpr Logger log = LogFactory::Create<SceneChanger>();
+
     Engine::Routine ChangeScene(Scene scene, bool preloaded, float delay);
     Engine::Stream<Engine::Handle<Engine::Node>> Load(Scene scene);
     Engine::Routine Leave(Engine::Handle<Engine::Node> scene);

@@ -3,7 +3,6 @@
 #include "client/TavroClient.h"
 #include "client/core/ApiException.h"
 #include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/scene/Stage.h"
 #include "model/service/SignIn.h"
@@ -16,7 +15,6 @@ using Client::ApiException;
 using Engine::Done;
 using Engine::Stream;
 
-static const Logger log = LogFactory::Create<TokenRefresher>();
 static constexpr double secondsBetweenRefreshes = 10;
 static constexpr double secondsToWait = 5;
 static constexpr int attempts = 3;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/request/TokenRenewal.h"
 #include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
@@ -58,6 +59,8 @@ public:
     void Store(const ResponseRef& response) override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<TokenRefresher>();
+
     bool CheckIfTokenIsNewer(const std::string& token) const;
     /// One exchange in ten seconds may go out. Says whether this one may, and begins the ten seconds.
     bool MayRefresh(const std::string& token);

@@ -4,7 +4,6 @@
 #include "client/core/ApiException.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "model/content/ModeSessionItem.h"
 
 #include <algorithm>
@@ -14,8 +13,6 @@ namespace Tavro {
 using Engine::Done;
 using Engine::Stream;
 using namespace Model;
-
-static const Logger log = LogFactory::Create<ObservableSessionItemProvider>();
 
 static constexpr int triesForAnItem = 3;
 static constexpr double pauseAfterRenewal = 0.25;

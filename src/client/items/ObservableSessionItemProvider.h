@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/api/Parameters.h"
 #include "client/request/TokenRenewal.h"
 #include "engine/inject/Inject.h"
@@ -58,6 +59,8 @@ public:
     void Forget();
 
 private:
+    static constexpr Logger log = LogFactory::Create<ObservableSessionItemProvider>();
+
     /// One call of `Exercise`, as it was made.
     struct Call {
         int lesson;

@@ -1,7 +1,6 @@
 #include "client/request/ObservableRequestFactory.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "model/service/ClientConfig.h"
@@ -10,8 +9,6 @@ namespace Tavro {
 
 using Engine::Done;
 using Engine::Stream;
-
-static const Logger log = LogFactory::Create<ObservableRequestFactory>();
 
 // The backend needs a moment before it takes a new token.
 static constexpr double pauseAfterRenewal = 0.1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/core/ApiResponse.h"
 #include "client/request/HeldConfiguration.h"
 #include "client/request/RequestTimeouts.h"
@@ -89,6 +90,8 @@ public:
     const Engine::Property<bool>& RequestInProgressSecond() const { return secondInProgress; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<ObservableRequestFactory>();
+
     /// Shared by all attempts of a request.
     struct Request {
         std::string name;

@@ -4,8 +4,6 @@
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<TavroAnalyticsLogging>();
-
 void TavroAnalyticsLogging::Report(const Call& call) {
     std::vector<LogValue> values;
     for (auto& value : call.values)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/analytics/ActiveExercise.h"
 #include "core/analytics/TavroAnalytics.h"
 #include "engine/inject/Inject.h"
@@ -19,6 +20,8 @@ protected:
     const ActiveExercise& Exercise() const override { return *exercise; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<TavroAnalyticsLogging>();
+
     // Looked for late: the session's states use analytics themselves.
     Engine::InjectLazy<ActiveExercise> exercise;
 };

@@ -1,6 +1,5 @@
 #include "core/device/KeyboardHeightHandler.h"
 
-#include "core/log/Logger.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Stage.h"
 
@@ -8,8 +7,6 @@
 #include <cmath>
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<KeyboardHeightHandler>();
 
 KeyboardHeightHandler::KeyboardHeightHandler() {
     keyboard->height.Changes(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/device/Display.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Event.h"
@@ -33,6 +34,8 @@ public:
     int MinimumIOSHeight() const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<KeyboardHeightHandler>();
+
     void Report(int height);
 
     Engine::Inject<Engine::Display> display;

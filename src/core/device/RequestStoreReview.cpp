@@ -1,10 +1,8 @@
 #include "core/device/RequestStoreReview.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<RequestStoreReviewPlatform>();
 static const Logger editorLog = LogFactory::Create<RequestStoreReviewEditor>();
 static constexpr auto service = "GooglePlayReview";
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/OutsideServices.h"
 #include "engine/inject/Inject.h"
 
@@ -17,6 +18,8 @@ public:
     void Request() override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<RequestStoreReviewPlatform>();
+
     void Launch();
 
     Engine::Inject<OutsideServices> services;

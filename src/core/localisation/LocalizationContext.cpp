@@ -1,12 +1,9 @@
 #include "core/localisation/LocalizationContext.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
 namespace {
-
-const Logger log = LogFactory::Create<LocalizationContext>();
 
 std::string_view LanguageCodeFor(std::optional<UiLanguage> language) {
     if (language && *language != UiLanguage::Es419)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/localisation/MoStreamLoader.h"
 #include "core/localisation/Translations.h"
 #include "core/text/TagReplacer.h"
@@ -43,6 +44,8 @@ public:
     void Reload(UiLanguage language);
 
 private:
+    static constexpr Logger log = LogFactory::Create<LocalizationContext>();
+
     void ChangeLanguage(std::string_view code);
     const Translations& In(bool english) const { return english ? translationsEng : translations; }
     std::string Format(const Translations& catalogue, std::string_view source,

@@ -1,6 +1,5 @@
 #include "core/localisation/LocalizationFetcher.h"
 
-#include "core/log/Logger.h"
 
 #include <stdexcept>
 
@@ -8,7 +7,6 @@ namespace Tavro {
 
 namespace {
 
-const Logger log = LogFactory::Create<LocalizationFetcher>();
 constexpr std::size_t maxCatalogueBytes = 4 << 20; // ten times the app's own
 
 } // namespace

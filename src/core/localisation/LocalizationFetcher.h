@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/net/HttpClient.h"
 #include "engine/reactive/Stream.h"
@@ -16,6 +17,8 @@ public:
     Engine::Stream<std::string> GetLocalization(std::string_view url, double timeoutSeconds) const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<LocalizationFetcher>();
+
     Engine::Inject<Engine::HttpClient> http;
 };
 

@@ -1,14 +1,11 @@
 #include "core/localisation/LocalizeBehaviour.h"
 
-#include "core/log/Logger.h"
 #include "core/text/Unicode.h"
 #include "engine/scene/Node.h"
 
 namespace Tavro {
 
 namespace {
-
-const Logger log = LogFactory::Create<LocalizeBehaviour>();
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/localisation/LocalizationContext.h"
 #include "engine/text/Label.h"
 
@@ -30,6 +31,8 @@ protected:
     std::optional<std::string> localizationKey;
 
 private:
+    static constexpr Logger log = LogFactory::Create<LocalizeBehaviour>();
+
     void Translate();
 
     Engine::Handle<Engine::Label> label;

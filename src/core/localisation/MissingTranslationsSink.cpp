@@ -1,6 +1,5 @@
 #include "core/localisation/MissingTranslationsSink.h"
 
-#include "core/log/Logger.h"
 #include "core/util/JsonText.h"
 
 #include <simdjson.h>
@@ -9,7 +8,6 @@ namespace Tavro {
 
 namespace {
 
-const Logger log = LogFactory::Create<MissingTranslationsSinkPlatform>();
 constexpr std::string_view fileName = "en.json";
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Inject.h"
 
@@ -35,6 +36,8 @@ public:
     void AddTemplate(std::string_view source) override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<MissingTranslationsSinkPlatform>();
+
     void Save() const;
 
     Engine::Inject<Engine::Files> files;

@@ -1,12 +1,9 @@
 #include "core/localisation/MoStreamLoader.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
 namespace {
-
-const Logger log = LogFactory::Create<MoStreamLoader>();
 
 std::string FileName(std::string_view language) {
     return std::string(language) + ".mo";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/localisation/MoCatalogue.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Inject.h"
@@ -17,6 +18,8 @@ public:
     void Save(std::string_view language, std::string bytes);
 
 private:
+    static constexpr Logger log = LogFactory::Create<MoStreamLoader>();
+
     Engine::Inject<Engine::Assets> assets;
     Engine::Inject<Engine::Files> files;
 };

@@ -1,12 +1,9 @@
 #include "core/localisation/Translations.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
 namespace {
-
-const Logger log = LogFactory::Create<Translations>();
 
 } // namespace
 

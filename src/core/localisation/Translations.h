@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/localisation/MissingTranslationsSink.h"
 #include "core/localisation/MoCatalogue.h"
 #include "core/text/CompositeFormat.h"
@@ -16,6 +17,8 @@ public:
     std::string Translate(std::string_view source, std::span<const FormatArgument> arguments) const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<Translations>();
+
     MoCatalogue catalogue;
     Engine::Inject<MissingTranslationsSink> missing;
 };

@@ -1,13 +1,11 @@
 #include "core/services/BrazeHandler.h"
 
-#include "core/log/Logger.h"
 #include "engine/device/Platform.h"
 
 #include <map>
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<BrazeHandler>();
 static constexpr auto service = "Braze";
 
 /// What the service tells by itself, and how it is logged.

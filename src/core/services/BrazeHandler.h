@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/Learner.h"
 #include "core/services/OutsideServices.h"
 #include "engine/device/Platform.h"
@@ -21,6 +22,8 @@ public:
     void OnRequestInAppMessageButtonClick();
 
 private:
+    static constexpr Logger log = LogFactory::Create<BrazeHandler>();
+
     void OnUserChanged(const std::optional<Learner>& user);
     void Call(std::string operation, std::vector<std::pair<std::string, ServiceValue>> values = {});
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/analytics/TavroAnalytics.h"
 #include "core/services/Learner.h"
 #include "core/services/OutsideServices.h"
@@ -24,6 +25,8 @@ public:
     void QuestionnaireDone() override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<MobileAttributionAppsFlyer>();
+
     void OnUserChanged(const std::optional<Learner>& user);
 
     Engine::Inject<OutsideServices> services;

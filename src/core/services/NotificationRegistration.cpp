@@ -1,10 +1,8 @@
 #include "core/services/NotificationRegistration.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<NotificationRegistrationNop>();
 static constexpr auto service = "Braze";
 
 // ---- Callbacks

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/OutsideServices.h"
 #include "engine/inject/Inject.h"
@@ -80,6 +81,9 @@ public:
     void PushPromptResponse(bool granted) override;
     void LogBrazeEvent(const std::string&,
                        const std::vector<std::pair<std::string, ServiceValue>>&) override {}
+
+private:
+    static constexpr Logger log = LogFactory::Create<NotificationRegistrationNop>();
 };
 
 } // namespace Tavro

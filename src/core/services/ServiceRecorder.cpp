@@ -1,10 +1,7 @@
 #include "core/services/ServiceRecorder.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<ServiceRecorder>();
 
 void ServiceRecorder::Record(ServiceCall call) {
     // NOTE: never the values, which may say who the learner is.

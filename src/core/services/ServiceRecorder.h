@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/OutsideServices.h"
 #include "engine/inject/Inject.h"
 
@@ -20,6 +21,8 @@ public:
     const std::vector<ServiceCall>& Calls() const { return calls; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<ServiceRecorder>();
+
     struct Prepared {
         ServiceValue value;
         double delay;

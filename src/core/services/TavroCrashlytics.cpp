@@ -1,10 +1,8 @@
 #include "core/services/TavroCrashlytics.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<TavroCrashlytics>();
 static constexpr auto service = "Crashlytics";
 
 void TavroCrashlytics::Initialize() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/Learner.h"
 #include "core/services/OutsideServices.h"
 #include "engine/inject/Inject.h"
@@ -18,6 +19,8 @@ public:
     static ServiceCall ReportOf(const std::exception_ptr& error);
 
 private:
+    static constexpr Logger log = LogFactory::Create<TavroCrashlytics>();
+
     void OnUserChanged(const std::optional<Learner>& user);
 
     Engine::Inject<OutsideServices> services;

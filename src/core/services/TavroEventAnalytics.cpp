@@ -1,11 +1,9 @@
 #include "core/services/TavroEventAnalytics.h"
 
-#include "core/log/Logger.h"
 #include "engine/device/Platform.h"
 
 namespace Tavro {
 
-static const Logger log = LogFactory::Create<TavroEventAnalytics>();
 static constexpr double pause = 0.033;
 
 void TavroEventAnalytics::AddTask(Engine::Stream<std::string> request) {

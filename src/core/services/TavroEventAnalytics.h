@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/BackendEvents.h"
 #include "core/services/Learner.h"
 #include "engine/device/Platform.h"
@@ -20,6 +21,8 @@ public:
                          const std::string& sceneName, const std::string& screenName);
 
 private:
+    static constexpr Logger log = LogFactory::Create<TavroEventAnalytics>();
+
     void Next();
     void Send(const Engine::Stream<std::string>& request, std::function<void()> ended);
 

@@ -1,14 +1,11 @@
 #include "core/text/TextPieces.h"
 
-#include "core/log/Logger.h"
 #include "core/text/Unicode.h"
 
 #include <algorithm>
 
 namespace Tavro {
 namespace {
-
-constexpr Logger log = LogFactory::Create<TextPiece>();
 
 /// For each UTF-16 unit of a text the character that it belongs to, and at the end how many there are.
 std::vector<int> CharactersOfUnits(std::string_view text) {

@@ -1,7 +1,6 @@
 #include "media/audio/AudioLoader.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "core/services/TavroCrashlytics.h"
 #include "core/util/Errors.h"
 #include "engine/device/Clock.h"
@@ -11,8 +10,6 @@
 #include "model/content/Shared.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<AudioLoader>();
 
 AudioLoader::AudioLoader() = default;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
 #include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
@@ -34,6 +35,8 @@ public:
     Stream<ClipRef> LoadAudio(const Model::Ref<Model::Audio>& audio);
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioLoader>();
+
     static constexpr double timeout = 10;
 
     Stream<ClipRef> Request(const std::string& address);

@@ -1,6 +1,5 @@
 #include "media/audio/AudioPlayer.h"
 
-#include "core/log/Logger.h"
 #include "engine/device/KeepAwake.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
@@ -14,8 +13,6 @@
 #include <numeric>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<AudioPlayer>();
 
 /// So much is left to hear for whoever goes to the end.
 constexpr float secondsAtTheEnd = 0.2f;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
@@ -56,6 +57,8 @@ public:
     static Place PlaceAt(std::span<const float> lengths, float share);
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioPlayer>();
+
     void Look(Build b) override;
     void OnCreated() override;
     void OnEnabled() override;

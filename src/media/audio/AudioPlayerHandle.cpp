@@ -1,13 +1,10 @@
 #include "media/audio/AudioPlayerHandle.h"
 
-#include "core/log/Logger.h"
 #include "engine/draw/Shape.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<AudioPlayerHandle>();
 
 void AudioPlayerHandle::Look(Build b) {
     constexpr float diameter = 20;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/input/Pointer.h"
 #include "ui/View.h"
 
@@ -23,6 +24,8 @@ public:
     void SetX(float x);
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioPlayerHandle>();
+
     void Look(Build b) override;
     void OnPointerDown(Pointer& pointer) override;
     void OnPointerUp(Pointer& pointer) override;

@@ -2,8 +2,6 @@
 
 namespace Tavro::UI {
 
-static const Logger log = LogFactory::Create<AudioRepository>();
-
 AudioRepository::ClipStream AudioRepository::GetOrAdd(const std::string& url,
                                                       std::function<ClipStream()> download) {
     if (auto failed = failures.find(url); failed != failures.end()) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/GenericCache.h"
 #include "engine/audio/Clip.h"
 #include "engine/device/Clock.h"
@@ -19,6 +20,8 @@ public:
     void Clear();
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioRepository>();
+
     static constexpr double secondsToRest = 1;
 
     Inject<Clock> clock;

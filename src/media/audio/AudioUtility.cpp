@@ -1,14 +1,11 @@
 #include "media/audio/AudioUtility.h"
 
-#include "core/log/Logger.h"
 #include "core/util/Errors.h"
 #include "engine/device/Files.h"
 #include "engine/reactive/Stream.h"
 #include "core/util/Base64.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<AudioUtility>();
 
 constexpr size_t maxTextBytes = 10 << 20;
 constexpr auto fileName = "tempFile.wav";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Scheduler.h"
@@ -26,6 +27,8 @@ public:
     void GetAudioClipFromString(Lifetime& owner, std::string audioData, OnSuccess onSuccess, OnError onError);
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioUtility>();
+
     struct Job {
         std::string audioData;
         OnSuccess onSuccess;

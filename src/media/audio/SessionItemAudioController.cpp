@@ -1,6 +1,5 @@
 #include "media/audio/SessionItemAudioController.h"
 
-#include "core/log/Logger.h"
 #include "core/util/Errors.h"
 #include "engine/audio/AudioMixer.h"
 #include "media/audio/AudioLoader.h"
@@ -9,8 +8,6 @@
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<SessionItemAudioController>();
 
 constexpr float fadeOutSeconds = 0.3f;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
@@ -54,6 +55,8 @@ public:
     AudioOutput& ActiveAudioSource() { return output; }
 
 private:
+    static constexpr Logger log = LogFactory::Create<SessionItemAudioController>();
+
     /// Stands in the list from the wish for a sound until the sound has ended.
     using Listener = std::shared_ptr<const AudioStateCallback>;
 

@@ -8,8 +8,6 @@
 
 namespace Tavro::UI {
 
-static const Logger log = LogFactory::Create<ImageFetcher>();
-
 constexpr double timeout = 10;
 
 ImageFetcher::ImageFetcher() = default;

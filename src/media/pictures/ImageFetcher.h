@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/GenericCache.h"
 #include "engine/net/Http.h"
 #include "ui/Engine.h"
@@ -24,6 +25,8 @@ public:
     Stream<SharedBytes> GetImage(const std::string& url);
 
 private:
+    static constexpr Logger log = LogFactory::Create<ImageFetcher>();
+
     Stream<SharedBytes> FetchImage(const std::string& url);
 
     Inject<ImageCache> cache;

@@ -1,14 +1,11 @@
 #include "media/pictures/ImageLoaderAndroid.h"
 
-#include "core/log/Logger.h"
 #include "core/util/Errors.h"
 #include "engine/device/Files.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<ImageLoaderAndroid>();
 
 constexpr size_t longestName = 255;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "media/pictures/ImageLoader.h"
 
 #include <optional>
@@ -24,6 +25,8 @@ public:
     bool HasLocal(const std::string& url) const override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ImageLoaderAndroid>();
+
     std::optional<std::string> NameOf(const std::string& url) const;
     /// Null when there is no usable file.
     Stream<DisposableSprite> ReadFile(const std::string& name);

@@ -1,14 +1,11 @@
 #include "media/pictures/ImageLoaderPrioritizedImpl.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "media/pictures/ImageLoader.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<ImageLoaderPrioritizedImpl>();
 
 ImageLoaderPrioritizedImpl::ImageLoaderPrioritizedImpl() = default;
 ImageLoaderPrioritizedImpl::~ImageLoaderPrioritizedImpl() = default;

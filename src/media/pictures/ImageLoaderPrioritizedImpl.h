@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Lifetime.h"
 #include "ui/ImageLoaderPrioritized.h"
@@ -29,6 +30,8 @@ public:
     bool UrlContainsNoSubscriptions(const std::string& url) const override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ImageLoaderPrioritizedImpl>();
+
     /// A load that waits or runs, with all who wait for it.
     struct LoadingUnit {
         std::string url;

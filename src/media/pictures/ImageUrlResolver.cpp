@@ -1,12 +1,9 @@
 #include "media/pictures/ImageUrlResolver.h"
 
-#include "core/log/Logger.h"
 #include "media/Content.h"
 #include "model/content/Shared.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<ImageUrlResolver>();
 
 std::string ImageUrlResolver::BaseUrl() const {
     return ContentBase(*config);

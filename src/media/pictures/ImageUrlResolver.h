@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
 #include "engine/inject/Inject.h"
 #include "ui/Engine.h"
@@ -29,6 +30,8 @@ public:
     std::string UrlForStartingLevelTestImageId(const std::string& id) const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ImageUrlResolver>();
+
     std::string UrlForId(const std::string& before, const std::string& id, const std::string& after) const;
 
     Inject<HeldConfiguration> config;

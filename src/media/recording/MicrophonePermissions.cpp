@@ -1,14 +1,11 @@
 #include "media/recording/MicrophonePermissions.h"
 
-#include "core/log/Logger.h"
 #include "engine/text/Markup.h"
 #include "media/Tell.h"
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupGeneric.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<MicrophonePermissions>();
 
 using Access = MicrophoneRequest::MicrophoneAccess;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/localisation/LocalizationContext.h"
 #include "engine/audio/Microphone.h"
 #include "engine/device/Platform.h"
@@ -34,6 +35,8 @@ public:
     bool IsRecordingAllowed() const;
 
 private:
+    static constexpr Logger log = LogFactory::Create<MicrophonePermissions>();
+
     /// Phones choose the microphone themselves.
     bool CanShowMicrophoneAmountPopups() const;
     void ShowPermissionScreen(Handle<Node> parent, std::function<void()> continueAction,

@@ -1,10 +1,7 @@
 #include "media/recording/MicrophoneRequest.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<MicrophoneRequest>();
 
 /// Whether the learner was ever asked; what they answered may have changed since.
 constexpr auto micPref = "micPermission";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/device/Browser.h"
 #include "engine/device/Permissions.h"
 #include "engine/device/Store.h"
@@ -26,6 +27,8 @@ public:
     void TryOpenSettings();
 
 private:
+    static constexpr Logger log = LogFactory::Create<MicrophoneRequest>();
+
     Inject<Store> store;
     Inject<Permissions> permissions;
     Inject<Browser> browser;

@@ -1,14 +1,11 @@
 #include "media/recording/Recorder.h"
 
-#include "core/log/Logger.h"
 #include "engine/motion/Motion.h"
 #include "media/recording/CutFromRing.h"
 
 #include <algorithm>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<Recorder>();
 
 constexpr double secondsBetweenDeviceChecks = 1;
 

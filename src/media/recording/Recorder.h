@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/services/TavroCrashlytics.h"
 #include "engine/audio/Clip.h"
 #include "engine/audio/Microphone.h"
@@ -38,6 +39,8 @@ public:
     void SetMaxRecordingDuration(int seconds);
 
 private:
+    static constexpr Logger log = LogFactory::Create<Recorder>();
+
     void ChooseMicrophone();
     ClipRef CutRecording(float seconds) const;
     void CheckDevices();

@@ -1,6 +1,5 @@
 #include "media/sounds/AudioEffectControllerImpl.h"
 
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "engine/audio/AudioMixer.h"
@@ -10,8 +9,6 @@
 #include "media/sounds/MuteSwitchUtil.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<AudioEffectControllerImpl>();
 
 struct AudioEffectControllerImpl::Effect {
     std::string_view operation;

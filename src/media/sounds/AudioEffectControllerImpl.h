@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
@@ -55,6 +56,8 @@ public:
     Routine SetAudioSourceVolume(float delay) override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<AudioEffectControllerImpl>();
+
     /// A sound stops only the one before it on the same output.
     enum Output { General, Click, Correct, Incorrect, Matching };
     struct Effect;

@@ -1,10 +1,7 @@
 #include "media/sounds/MuteSwitchUtil.h"
 
-#include "core/log/Logger.h"
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<MuteSwitchUtil>();
 
 bool MuteSwitchUtil::IsMuteSwitchOn() const {
     log.Warning("Muteswitch off");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "ui/Engine.h"
 
 #include <functional>
@@ -19,6 +20,9 @@ public:
     bool IsMuteSwitchOn() const;
     /// For the phone's own code: "true" or "false".
     void OnMuteStateChanged(std::string_view message);
+
+private:
+    static constexpr Logger log = LogFactory::Create<MuteSwitchUtil>();
 };
 
 } // namespace Tavro::UI

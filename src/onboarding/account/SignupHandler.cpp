@@ -3,7 +3,6 @@
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/services/BrazeHandler.h"
 #include "core/services/MobileAttribution.h"
@@ -24,7 +23,6 @@
 
 namespace Tavro::UI {
 
-static const Logger log = LogFactory::Create<SignupHandler>();
 static constexpr auto raffleHeader = "X-Tavro-RafflePD";
 static constexpr int badGateway = 502;
 

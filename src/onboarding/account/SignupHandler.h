@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Files.h"
@@ -62,6 +63,8 @@ public:
     void HandleEmailSignup(Action onSignupComplete, ErrorAction onError);
 
 private:
+    static constexpr Logger log = LogFactory::Create<SignupHandler>();
+
     using LoginRef = Model::Ref<Model::LoginResponse>;
     using Signups = Stream<LoginRef>;
 

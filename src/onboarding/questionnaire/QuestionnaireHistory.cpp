@@ -1,7 +1,6 @@
 #include "onboarding/questionnaire/QuestionnaireHistory.h"
 
 #include "core/analytics/TavroAnalytics.h"
-#include "core/log/Logger.h"
 #include "model/record/JsonSerde.h"
 #include "model/service/User.h"
 #include "session/state/LoginState.h"
@@ -9,8 +8,6 @@
 namespace Tavro {
 
 using namespace Model;
-
-static constexpr Logger log = LogFactory::Create<QuestionnaireHistory>();
 
 QuestionnaireHistory::QuestionnaireHistory() = default;
 QuestionnaireHistory::~QuestionnaireHistory() = default;

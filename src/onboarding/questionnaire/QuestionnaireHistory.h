@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "engine/inject/Inject.h"
 #include "model/service/Questionnaire.h"
@@ -24,6 +25,8 @@ public:
     void Merge(const Model::Ref<Model::QuestionnaireState>& fetched);
 
 private:
+    static constexpr Logger log = LogFactory::Create<QuestionnaireHistory>();
+
     Engine::Inject<UserPreferences> userPreferences;
     Engine::Inject<LoginState> loginState;
     Engine::Inject<TavroAnalytics> tavroAnalytics;

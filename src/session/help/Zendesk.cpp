@@ -2,15 +2,12 @@
 
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
 #include "core/settings/BuildSettings.h"
 #include "model/service/Account.h"
 #include "model/service/User.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<Zendesk>();
 
 Zendesk::Zendesk() = default;
 Zendesk::~Zendesk() = default;

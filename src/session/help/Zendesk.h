@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
 #include "session/help/HelpDesk.h"
@@ -22,6 +23,8 @@ public:
     void OpenCreateRequest() { Prepare(HelpDesk::View::CreateRequest); }
 
 private:
+    static constexpr Logger log = LogFactory::Create<Zendesk>();
+
     Engine::Routine Prepare(HelpDesk::View view);
     void Anonymous();
     void Authenticate(HelpDesk::View view);

@@ -1,11 +1,8 @@
 #include "session/state/ConfigState.h"
 
-#include "core/log/Logger.h"
 #include "model/service/ClientConfig.h"
 
 namespace Tavro {
-
-static const Logger log = LogFactory::Create<ConfigState>();
 
 void ConfigState::SetResponse(const ResponseRef& newResponse) {
     log.Debug("Set Config response: \n{response}", ToString(newResponse));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
 #include "core/services/Learner.h"
 #include "engine/reactive/Property.h"
@@ -24,6 +25,8 @@ public:
     std::string LearnerCountry() const override { return Country().OrEmpty(); }
 
 private:
+    static constexpr Logger log = LogFactory::Create<ConfigState>();
+
     Engine::Property<ResponseRef> response;
 };
 

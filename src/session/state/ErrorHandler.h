@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 
 #include <exception>
@@ -16,6 +17,9 @@ public:
     BoundAction<> errorAction;
 
     void DoErrorAction(const std::string& actionName, const std::exception_ptr& error) const;
+
+private:
+    static constexpr Logger log = LogFactory::Create<ErrorHandler>();
 };
 
 } // namespace Tavro

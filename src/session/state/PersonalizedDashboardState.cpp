@@ -2,7 +2,6 @@
 
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
-#include "core/log/Logger.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
 #include "engine/device/Store.h"
@@ -20,8 +19,6 @@
 namespace Tavro {
 
 using namespace Model;
-
-static const Logger log = LogFactory::Create<PersonalizedDashboardState>();
 
 PersonalizedDashboardState::PersonalizedDashboardState() = default;
 PersonalizedDashboardState::~PersonalizedDashboardState() = default;

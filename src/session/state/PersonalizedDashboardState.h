@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/core/ApiResponse.h"
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
@@ -119,6 +120,8 @@ public:
     std::string skillBasedLessonTitle;
 
 private:
+    static constexpr Logger log = LogFactory::Create<PersonalizedDashboardState>();
+
     struct Responses {
         Ref<Model::PersonalizedDashboardResponse> first;
         Ref<Model::PersonalizedDashboardV3Response> v3;

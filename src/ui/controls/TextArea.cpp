@@ -1,6 +1,5 @@
 #include "ui/controls/TextArea.h"
 
-#include "core/log/Logger.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Stage.h"
@@ -9,8 +8,6 @@
 
 namespace Tavro::UI {
 namespace {
-
-constexpr Logger log = LogFactory::Create<TextAreaBase>();
 
 constexpr float blockHeight = 667;
 constexpr float belowArea = 86;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "client/Validator.h"
 #include "engine/reactive/Property.h"
 #include "ui/controls/WritingPad.h"
@@ -27,6 +28,8 @@ protected:
     void OnFirstFrame() override;
 
 private:
+    static constexpr Logger log = LogFactory::Create<TextAreaBase>();
+
     void OnValueChanged(const std::string& text) override;
     void OnKeyboard(float share);
     float Lift() const { return lift; }

@@ -1,6 +1,5 @@
 #include "ui/widgets/ImageContainerFetched.h"
 
-#include "core/log/Logger.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
 #include "engine/draw/Picture.h"
@@ -13,8 +12,6 @@
 #include <cmath>
 
 namespace Tavro::UI {
-
-static const Logger log = LogFactory::Create<ImageContainerFetched>();
 
 constexpr float secondsBetweenLooks = 0.1f;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/log/Logger.h"
 #include "engine/draw/BoxStyle.h"
 #include "engine/draw/Painter.h"
 #include "engine/inject/Inject.h"
@@ -48,6 +49,8 @@ protected:
     Corners corners;
 
 private:
+    static constexpr Logger log = LogFactory::Create<ImageContainerFetched>();
+
     void OnImageLoaded(const DisposableSprite& sprite);
     void OnImageLoadingError(const std::exception_ptr& error);
     /// Whether an answer for this address is of any use.

@@ -8,7 +8,7 @@ Stream<SharedBytes> SpeechUpload::MakeFile(ClipRef clip) {
     return Stream<SharedBytes>::OnWorker(*scheduler, [clip, savWav = savWav.Shared()] {
         std::string bytes = SavWav::Encode(*clip, clip->Seconds());
         try {
-            log.Debug("Saved {filePath}", savWav->Save("recording.wav", bytes).string());
+            log.Debug("Saved {filePath}", savWav->Save("recording.wav", bytes));
         } catch (const std::exception& error) {
             log.Warning("The recording can't be kept: {problem}", error.what());
         }

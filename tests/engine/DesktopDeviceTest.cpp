@@ -17,8 +17,9 @@ TEST(DesktopDevice, RemembersItsStoreAndKnowsWhereItRuns) {
     ::setenv("XDG_DATA_HOME", home.Path("").c_str(), 1);
     Scheduler scheduler;
     auto start = [&] {
-        return std::make_unique<DesktopDevice>(scheduler, "tavro-test",
-                                               std::vector{home.Path("assets"), home.Path("more")});
+        return std::make_unique<DesktopDevice>(
+            scheduler, "tavro-test",
+            std::vector<std::filesystem::path>{home.Path("assets"), home.Path("more")});
     };
     auto device = start();
     device->ports.store.Set("visits", 1);

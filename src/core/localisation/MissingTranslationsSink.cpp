@@ -25,7 +25,7 @@ MissingTranslationsSinkPlatform::MissingTranslationsSinkPlatform() {
     if (parser.parse(*json).get(texts)) return;
     for (const auto& [source, value] : texts)
         if (std::string_view text; !value.get(text)) values.emplace(source, text);
-    log.Verbose("Read " + files->Path(fileName).string());
+    log.Verbose("Read " + files->Path(fileName));
 }
 
 void MissingTranslationsSinkPlatform::AddTemplate(std::string_view source) {
@@ -43,7 +43,7 @@ void MissingTranslationsSinkPlatform::Save() const {
     }
     try {
         files->Write(fileName, json + "\n}\n");
-        log.Debug("Wrote " + files->Path(fileName).string());
+        log.Debug("Wrote " + files->Path(fileName));
     } catch (const std::exception& error) {
         log.Error(error); // a full disk mustn't cost the screen its text
     }

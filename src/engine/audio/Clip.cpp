@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <sndfile.h>
 #include <stdexcept>
@@ -90,14 +91,15 @@ ClipRef DecodeClip(std::string_view bytes, std::string name) {
     return MakeClip(std::move(samples), info.samplerate, info.channels, std::move(name));
 }
 
-ClipRef LoadClip(const std::filesystem::path& path) {
+ClipRef LoadClip(const std::string& file) {
+    std::filesystem::path path(file);
     std::error_code error;
     auto size = std::filesystem::file_size(path, error);
     if (error) Refuse(path.string(), error.message());
     if (size > maxClipFileBytes) Refuse(path.string(), "the file is too large");
     std::string bytes(size, '\0');
-    std::ifstream file(path, std::ios::binary);
-    if (!file.read(bytes.data(), std::streamsize(size))) Refuse(path.string(), "the file can't be read");
+    std::ifstream stream(path, std::ios::binary);
+    if (!stream.read(bytes.data(), std::streamsize(size))) Refuse(path.string(), "the file can't be read");
     return DecodeClip(bytes, path.stem().string());
 }
 

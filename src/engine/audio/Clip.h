@@ -2,7 +2,6 @@
 
 #include "engine/reactive/Alive.h"
 
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,7 +31,7 @@ constexpr size_t maxClipFileBytes = 20 << 20;
 /// Decodes MPEG, WAV or Ogg. Raises std::runtime_error when the bytes are no sound or too many. Safe on any
 /// thread; keep it off the main thread.
 ClipRef DecodeClip(std::string_view bytes, std::string name = {});
-ClipRef LoadClip(const std::filesystem::path& file);
+ClipRef LoadClip(const std::string& file);
 ClipRef MakeClip(std::vector<float> samples, int rate = 44100, int channels = 1, std::string name = {});
 
 } // namespace Engine

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,7 +15,7 @@ public:
     /// The bytes, or nothing when there is no such asset.
     virtual std::optional<std::string> Read(std::string_view name) const = 0;
     /// Where the asset lies, for libraries that open files themselves.
-    virtual std::filesystem::path Path(std::string_view name) const = 0;
+    virtual std::string Path(std::string_view name) const = 0;
 };
 
 /// The app's own data folder, which only its user can read. Names are relative and may hold folders; one
@@ -35,7 +34,7 @@ public:
     /// The names of the files in a folder, in order.
     virtual std::vector<std::string> List(std::string_view folder) const = 0;
     /// Where the file lies or would lie, for libraries that open files themselves.
-    virtual std::filesystem::path Path(std::string_view name) const = 0;
+    virtual std::string Path(std::string_view name) const = 0;
 };
 
 } // namespace Engine

@@ -58,13 +58,14 @@ void WriteAll(int file, std::string_view bytes) {
 
 } // namespace
 
-fs::path FolderAssets::Path(std::string_view name) const {
+std::string FolderAssets::Path(std::string_view name) const {
     std::error_code error;
     for (auto& folder : folders) {
         fs::path path = Inside(folder, name);
         if (fs::exists(path, error)) return path;
     }
-    return folders.empty() ? fs::path() : Inside(folders.front(), name);
+    if (folders.empty()) return {};
+    return Inside(folders.front(), name);
 }
 
 std::vector<fs::path> FolderAssets::Shipped() {
@@ -83,7 +84,7 @@ std::optional<std::string> FolderAssets::Read(std::string_view name) const {
     return ReadWhole(Path(name));
 }
 
-fs::path FolderFiles::Path(std::string_view name) const {
+std::string FolderFiles::Path(std::string_view name) const {
     return Inside(root, name);
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/device/Files.h"
 
+#include <filesystem>
+
 namespace Engine {
 
 /// Assets from one or more folders; the first that has a name wins.
@@ -15,7 +17,7 @@ public:
     static std::vector<std::filesystem::path> Shipped();
 
     std::optional<std::string> Read(std::string_view name) const override;
-    std::filesystem::path Path(std::string_view name) const override;
+    std::string Path(std::string_view name) const override;
 
 private:
     std::vector<std::filesystem::path> folders;
@@ -31,7 +33,7 @@ public:
     void Write(std::string_view name, std::string_view bytes) override;
     void Remove(std::string_view name) override;
     std::vector<std::string> List(std::string_view folder) const override;
-    std::filesystem::path Path(std::string_view name) const override;
+    std::string Path(std::string_view name) const override;
 
 private:
     std::filesystem::path root;

@@ -139,13 +139,11 @@ BitmapRef Stretch(const Bitmap& source, int width, int height) {
 
 } // namespace
 
-Image::~Image() = default;
-
-ImageRef Image::Load(const std::filesystem::path& file) {
+ImageRef Image::Load(const std::string& file) {
     std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw std::runtime_error("No picture " + file.filename().string());
+    if (!stream) throw std::runtime_error("No picture " + file.substr(file.rfind('/') + 1));
     std::string bytes(std::istreambuf_iterator<char>(stream), {});
-    if (file.extension() != ".svg") return Decode(bytes);
+    if (!file.ends_with(".svg")) return Decode(bytes);
     std::shared_ptr<Image> image(new Image);
     image->size = SizeOfDrawing(bytes);
     if (!(image->size.x > 0 && image->size.y > 0)) throw std::runtime_error("A drawing without a size");

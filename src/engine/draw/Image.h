@@ -2,7 +2,6 @@
 
 #include "engine/layout/Geometry.h"
 
-#include <filesystem>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -25,11 +24,9 @@ public:
     static constexpr int maxSide = 4096;
 
     /// Throws `std::runtime_error` with the reason when the file or the bytes hold no usable picture.
-    static ImageRef Load(const std::filesystem::path& file);
+    static ImageRef Load(const std::string& file);
     /// The same for pictures from anywhere. Drawings are refused: making one can take any time.
     static ImageRef Decode(std::string_view bytes);
-
-    ~Image();
 
     /// In its own pixels; for a drawing, in its own units.
     Vec2 Size() const { return size; }

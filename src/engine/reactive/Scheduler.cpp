@@ -3,14 +3,39 @@
 #include "engine/reactive/ErrorHearer.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
+#include <condition_variable>
+#include <deque>
 #include <limits>
+#include <mutex>
+#include <thread>
 
 namespace Engine {
 
-Scheduler::Scheduler(int workers) {
+/// What the main thread and the workers share.
+struct Scheduler::Queues {
+    /// Counts as pending until it has run and all that it held is let go: the task goes before the count.
+    struct Job {
+        std::unique_ptr<Pending> count;
+        std::function<void()> task;
+    };
+
+    std::mutex mutex;
+    std::condition_variable posted;
+    std::condition_variable offered;
+    std::mutex waking; ///< held while `wake` is called
+    std::function<void()> wake;
+    std::deque<std::function<void()>> mainTasks;
+    std::deque<Job> jobs;
+    std::vector<std::thread> threads;
+    std::atomic<int> pending = 0;
+    bool closing = false;
+};
+
+Scheduler::Scheduler(int workers) : queues(std::make_unique<Queues>()) {
     for (int i = 0; i < workers; ++i)
-        threads.emplace_back([this] { Work(); });
+        queues->threads.emplace_back([this] { Work(); });
 }
 
 Scheduler::~Scheduler() {
@@ -19,47 +44,47 @@ Scheduler::~Scheduler() {
 
 void Scheduler::Close() {
     {
-        std::lock_guard lock(mutex);
-        closing = true;
+        std::lock_guard lock(queues->mutex);
+        queues->closing = true;
     }
-    offered.notify_all();
-    for (auto& thread : threads)
+    queues->offered.notify_all();
+    for (auto& thread : queues->threads)
         thread.join();
-    threads.clear();
+    queues->threads.clear();
 }
 
 void Scheduler::OnMain(std::function<void()> task) {
     {
-        std::lock_guard lock(mutex);
-        mainTasks.push_back(std::move(task));
+        std::lock_guard lock(queues->mutex);
+        queues->mainTasks.push_back(std::move(task));
     }
-    posted.notify_all();
-    std::lock_guard lock(waking);
-    if (wake) wake();
+    queues->posted.notify_all();
+    std::lock_guard lock(queues->waking);
+    if (queues->wake) queues->wake();
 }
 
 void Scheduler::SetWake(std::function<void()> next) {
-    std::lock_guard lock(waking);
-    wake = std::move(next);
+    std::lock_guard lock(queues->waking);
+    queues->wake = std::move(next);
 }
 
 void Scheduler::OnWorker(std::function<void()> task) {
     {
-        std::lock_guard lock(mutex);
-        jobs.push_back({std::make_unique<Pending>(*this), std::move(task)});
+        std::lock_guard lock(queues->mutex);
+        queues->jobs.push_back({std::make_unique<Pending>(*this), std::move(task)});
     }
-    offered.notify_one();
+    queues->offered.notify_one();
 }
 
 void Scheduler::Work() {
     for (;;) {
-        Job job;
+        Queues::Job job;
         {
-            std::unique_lock lock(mutex);
-            offered.wait(lock, [this] { return closing || !jobs.empty(); });
-            if (closing) return;
-            job = std::move(jobs.front());
-            jobs.pop_front();
+            std::unique_lock lock(queues->mutex);
+            queues->offered.wait(lock, [this] { return queues->closing || !queues->jobs.empty(); });
+            if (queues->closing) return;
+            job = std::move(queues->jobs.front());
+            queues->jobs.pop_front();
         }
         try {
             job.task();
@@ -100,26 +125,30 @@ Subscription Scheduler::Every(Lifetime& owner, double seconds, std::function<voi
 }
 
 Scheduler::Pending::Pending(Scheduler& scheduler) : scheduler(scheduler) {
-    ++scheduler.pending;
+    ++scheduler.queues->pending;
 }
 
 Scheduler::Pending::~Pending() {
     {
         // Whoever waits is asleep by now or will see the new count.
-        std::lock_guard lock(scheduler.mutex);
-        --scheduler.pending;
+        std::lock_guard lock(scheduler.queues->mutex);
+        --scheduler.queues->pending;
     }
-    scheduler.posted.notify_all();
+    scheduler.queues->posted.notify_all();
+}
+
+bool Scheduler::HasPending() const {
+    return queues->pending > 0;
 }
 
 void Scheduler::Run(double steadyTime) {
     ErrorHearer errors;
     now = steadyTime;
-    std::unique_lock lock(mutex);
+    std::unique_lock lock(queues->mutex);
     // Those that come meanwhile wait for the next call.
-    for (size_t count = mainTasks.size(); count > 0; --count) {
-        auto task = std::move(mainTasks.front());
-        mainTasks.pop_front();
+    for (size_t count = queues->mainTasks.size(); count > 0; --count) {
+        auto task = std::move(queues->mainTasks.front());
+        queues->mainTasks.pop_front();
         lock.unlock();
         Attempt(task);
         task = nullptr; // what it held may want the lock, too
@@ -142,19 +171,20 @@ void Scheduler::Run(double steadyTime) {
 }
 
 bool Scheduler::WaitForMain(double seconds) {
-    std::unique_lock lock(mutex);
-    return posted.wait_for(lock, std::chrono::duration<double>(seconds),
-                           [this] { return !mainTasks.empty() || pending == 0; });
+    std::unique_lock lock(queues->mutex);
+    return queues->posted.wait_for(lock, std::chrono::duration<double>(seconds),
+                                   [this] { return !queues->mainTasks.empty() || queues->pending == 0; });
 }
 
 bool Scheduler::WaitForPending(double seconds) {
-    std::unique_lock lock(mutex);
-    return posted.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return pending == 0; });
+    std::unique_lock lock(queues->mutex);
+    return queues->posted.wait_for(lock, std::chrono::duration<double>(seconds),
+                                   [this] { return queues->pending == 0; });
 }
 
 bool Scheduler::HasMainTasks() const {
-    std::lock_guard lock(mutex);
-    return !mainTasks.empty();
+    std::lock_guard lock(queues->mutex);
+    return !queues->mainTasks.empty();
 }
 
 double Scheduler::NextTimer() const {

@@ -2,12 +2,7 @@
 
 #include "engine/reactive/Lifetime.h"
 
-#include <atomic>
-#include <condition_variable>
-#include <deque>
 #include <map>
-#include <mutex>
-#include <thread>
 
 namespace Engine {
 
@@ -22,7 +17,8 @@ public:
 
     /// From any thread: runs `task` on the main thread, in the order of the calls.
     void OnMain(std::function<void()> task);
-    /// Runs `task` on a worker. Workers never wait for each other or for the main thread.
+    /// Runs `task` on a worker. It never waits for the main thread, and for another only while that one draws
+    /// a bitmap that both need.
     void OnWorker(std::function<void()> task);
 
     /// Waits for the workers to finish what they are doing and takes no more jobs. What the jobs use has to
@@ -46,7 +42,7 @@ public:
     private:
         Scheduler& scheduler;
     };
-    bool HasPending() const { return pending > 0; }
+    bool HasPending() const;
 
     // For the stage.
     void Run(double steadyTime);
@@ -66,27 +62,13 @@ private:
         std::function<void()> task;
         Subscription subscription;
     };
-    /// Counts as pending until it has run and all that it held is let go: the task goes before the count.
-    struct Job {
-        std::unique_ptr<Pending> count;
-        std::function<void()> task;
-    };
+    struct Queues;
     void Work();
 
     double now = 0;
     /// By the time when they are due. Owners may end after the scheduler.
     std::shared_ptr<std::multimap<double, Timer>> timers = std::make_shared<std::multimap<double, Timer>>();
-
-    mutable std::mutex mutex;
-    std::condition_variable posted;
-    std::condition_variable offered;
-    std::mutex waking; // held while `wake` is called
-    std::function<void()> wake;
-    std::deque<std::function<void()>> mainTasks;
-    std::deque<Job> jobs;
-    std::vector<std::thread> threads;
-    std::atomic<int> pending = 0;
-    bool closing = false;
+    std::unique_ptr<Queues> queues;
 };
 
 } // namespace Engine

@@ -16,7 +16,7 @@ std::string SavWav::Encode(const Clip& clip, float duration) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-std::filesystem::path SavWav::Save(const std::string& filename, std::string_view wave) {
+std::string SavWav::Save(const std::string& filename, std::string_view wave) {
     constexpr std::string_view ending = ".wav";
     bool ends = filename.size() >= ending.size() &&
                 strcasecmp(filename.c_str() + filename.size() - ending.size(), ending.data()) == 0;

@@ -13,7 +13,7 @@ public:
     /// The first `duration` seconds of the clip as a 16-bit WAV file.
     static std::string Encode(const Clip& clip, float duration);
     /// Writes it into the app's data folder and says where. Raises what the file system raises.
-    std::filesystem::path Save(const std::string& filename, std::string_view wave);
+    std::string Save(const std::string& filename, std::string_view wave);
 
 private:
     Inject<Files> files;

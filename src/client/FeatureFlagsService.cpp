@@ -6,9 +6,6 @@
 
 namespace Tavro {
 
-FeatureFlagsService::FeatureFlagsService() = default;
-FeatureFlagsService::~FeatureFlagsService() = default;
-
 FeatureFlagsService::Responses FeatureFlagsService::FeatureFlagObservable(const std::string& feature,
                                                                           const std::string& trafficId,
                                                                           const Model::Map& attributes) {

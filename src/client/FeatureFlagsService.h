@@ -19,9 +19,6 @@ class FeatureFlagsService {
 public:
     using Responses = Engine::Stream<Model::Ref<Model::FeatureFlagResponse>>;
 
-    FeatureFlagsService();
-    ~FeatureFlagsService();
-
     Responses FeatureFlagObservable(const std::string& feature, const std::string& trafficId,
                                     const Model::Map& attributes = {});
     /// A flag is on when its value is "on", and nothing else.

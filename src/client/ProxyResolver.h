@@ -16,9 +16,6 @@ class UserPreferences;
 /// The HTTP proxy that a developer may have switched on. Belongs to the main thread.
 class ProxyResolver {
 public:
-    ProxyResolver();
-    ~ProxyResolver();
-
     /// "http://host:port"; empty for none.
     const std::string& Proxy() const { return proxyAddress; }
     /// Reads the preferences, and the phone's own proxy where they say so.

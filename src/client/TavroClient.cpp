@@ -8,9 +8,6 @@
 
 namespace Tavro {
 
-TavroClient::TavroClient() = default;
-TavroClient::~TavroClient() = default;
-
 TavroClient& TavroClient::Create() {
     SetHeader(XTavroClientVersion, userAgentResolver->tavroClientVersion);
     SetProxy(proxyResolver->Proxy());

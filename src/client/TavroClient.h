@@ -22,9 +22,6 @@ public:
     static constexpr auto XTavroClientVersion = "X-Tavro-ClientVersion";
     static constexpr auto Authorization = "Authorization";
 
-    TavroClient();
-    ~TavroClient();
-
     /// Brings the client version and the proxy up to date in all families first.
     TavroClient& Create();
 

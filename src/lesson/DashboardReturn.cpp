@@ -22,7 +22,6 @@ DashboardReturn::DashboardReturn(FlowExerciseController& flow)
                    underWay = false;
                    ReturnToDashboard();
                }}) {}
-DashboardReturn::~DashboardReturn() = default;
 
 void DashboardReturn::ReturnToDashboard() {
     if (std::exchange(underWay, true)) return;

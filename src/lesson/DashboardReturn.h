@@ -18,7 +18,6 @@ class Recorder;
 class DashboardReturn : public Owner {
 public:
     explicit DashboardReturn(FlowExerciseController& flow);
-    ~DashboardReturn() override;
 
     void ReturnToDashboard();
     /// The backend doesn't know the learner any more.

@@ -7,7 +7,6 @@
 
 namespace Tavro::UI {
 
-ExerciseModeFetcher::ExerciseModeFetcher() = default;
 ExerciseModeFetcher::~ExerciseModeFetcher() = default;
 
 void ExerciseModeFetcher::Initialize(ExerciseScreenCreationData data) {

@@ -33,7 +33,6 @@ public:
         const IntroScreenDataEntry* intro = nullptr;
     };
 
-    ExerciseModeFetcher();
     virtual ~ExerciseModeFetcher();
 
     /// Screens made before aren't used again.

@@ -36,8 +36,6 @@ static constexpr float slideOfTest = 0.6f;
 FlowExerciseController::FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier)
     : scene(scene), topBar(scene.topBar), sceneIdentifier(sceneIdentifier) {}
 
-FlowExerciseController::~FlowExerciseController() = default;
-
 // ---- Start
 
 void FlowExerciseController::OnCreated() {

@@ -40,7 +40,6 @@ public:
     using Result = Model::Ref<Model::SessionItemResult>;
 
     FlowExerciseController(ExerciseScene& scene, Scene sceneIdentifier);
-    ~FlowExerciseController() override;
 
     Handle<Screen> CurrentScreen() const { return currentScreen; }
     /// What the back button does.

@@ -35,7 +35,6 @@ static constexpr int oneIn = 5; // of the happiest learners, who are asked for w
 static constexpr auto difficultyPicture = "60";
 
 LessonEndFlow::LessonEndFlow(FlowExerciseController& flow) : flow(flow) {}
-LessonEndFlow::~LessonEndFlow() = default;
 
 template<class Page>
 void LessonEndFlow::Show(const Factory<Page>& factory, typename Page::Data data) {

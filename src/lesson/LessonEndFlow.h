@@ -40,7 +40,6 @@ struct LessonContext;
 class LessonEndFlow : public Owner {
 public:
     explicit LessonEndFlow(FlowExerciseController& flow);
-    ~LessonEndFlow() override;
 
     /// With a report on the learner's pronunciation, that comes first.
     void Begin(const Model::Ref<Model::SessionEndReport>& endReport);

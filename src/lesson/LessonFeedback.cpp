@@ -18,8 +18,6 @@ LessonFeedback::LessonFeedback() {
     });
 }
 
-LessonFeedback::~LessonFeedback() = default;
-
 void LessonFeedback::SendDifficulty(int option) {
     Api::Body<Model::LessonDifficultyRequest> body =
         Make(Model::LessonDifficultyRequest{.difficulty = option,

@@ -21,7 +21,6 @@ namespace Tavro::UI {
 class LessonFeedback {
 public:
     LessonFeedback();
-    ~LessonFeedback();
 
     void SendDifficulty(int difficulty);
     /// From 1 to 5.

@@ -11,7 +11,6 @@ namespace Tavro::UI {
 
 static constexpr float almost = 0.001f;
 
-LessonProgress::LessonProgress() = default;
 LessonProgress::~LessonProgress() = default;
 
 bool LessonProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>& progress) {

@@ -16,7 +16,6 @@ namespace Tavro::UI {
 /// at a lesson's beginning has a bar of its own in red.
 class LessonProgress {
 public:
-    LessonProgress();
     virtual ~LessonProgress();
 
     Handle<TopBarProgress> topBar;

@@ -20,8 +20,6 @@ static constexpr Vec2 belowSkipButton{338, 90}; // of the top bar
 ScreenExerciseBase::ScreenExerciseBase()
     : results(StudyItemEvents::CreateResultsObject({}, 0, SessionItemResultCode::Correct)) {}
 
-ScreenExerciseBase::~ScreenExerciseBase() = default;
-
 void ScreenExerciseBase::OnCreated() {
     screenGroup = ScreenGroup::Exercise;
     Screen::OnCreated();

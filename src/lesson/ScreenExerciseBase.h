@@ -79,7 +79,6 @@ public:
     };
 
     ScreenExerciseBase();
-    ~ScreenExerciseBase() override;
 
     /// Begins an item: clocks, result and start event, then `OnQuestion`.
     void SetData(Data next);

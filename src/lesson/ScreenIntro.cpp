@@ -23,9 +23,6 @@ void ScreenIntro::SetData(Data next) {
                              .onPointerClicked = std::move(next.onClickContinue)});
 }
 
-IntroScreenFetcher::IntroScreenFetcher() = default;
-IntroScreenFetcher::~IntroScreenFetcher() = default;
-
 ScreenIntro* IntroScreenFetcher::CreateIntroScreenIfNeeded(const IntroScreenDataEntry* entry, Node& parent,
                                                            std::function<void()> onContinue) {
     if (!entry || !tutorialTracker->ShouldShowTutorialMarkAsShown(entry->type)) return nullptr;

@@ -36,9 +36,6 @@ private:
 /// Makes a mode's intro the first time a learner meets the mode. It counts as seen as soon as it is made.
 class IntroScreenFetcher {
 public:
-    IntroScreenFetcher();
-    ~IntroScreenFetcher();
-
     /// Null when there is nothing to tell.
     ScreenIntro* CreateIntroScreenIfNeeded(const IntroScreenDataEntry* entry, Node& parent,
                                            std::function<void()> onContinue);

@@ -17,7 +17,6 @@ namespace Tavro::UI {
 static constexpr float dashboardSettles = 1; // its first picture is made behind what is there
 
 WayToDashboard::WayToDashboard(Data data) : data(std::move(data)) {}
-WayToDashboard::~WayToDashboard() = default;
 
 void WayToDashboard::Go() {
     BoundAction<std::exception_ptr> onError{*this,

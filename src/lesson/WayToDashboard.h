@@ -32,7 +32,6 @@ public:
         std::function<void()> tryAgain; ///< after a failure was told
     };
     explicit WayToDashboard(Data data);
-    ~WayToDashboard() override;
 
     void Go();
     /// Makes a scene and, some time later, the active one.

@@ -51,9 +51,6 @@ public:
     using Action = BoundAction<>;
     using ErrorAction = BoundAction<std::exception_ptr>;
 
-    AuthenticateUser();
-    ~AuthenticateUser() override;
-
     // ---- What screens lend to the sign-in
     BoundAction<> actionShowSpinner;
     BoundAction<> actionHideSpinner;

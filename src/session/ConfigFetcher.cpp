@@ -9,9 +9,6 @@
 
 namespace Tavro {
 
-ConfigFetcher::ConfigFetcher() = default;
-ConfigFetcher::~ConfigFetcher() = default;
-
 Engine::Stream<Model::Ref<Model::ConfigResponse>> ConfigFetcher::Fetch() {
     Api::ConfigParameters device{
         .version = settings->VersionLong(),

@@ -21,8 +21,6 @@ struct BuildSettings;
 /// is an error, so that it never takes the place of a configuration.
 class ConfigFetcher {
 public:
-    ConfigFetcher();
-    ~ConfigFetcher();
     Engine::Stream<Model::Ref<Model::ConfigResponse>> Fetch();
 
 private:

@@ -23,8 +23,6 @@ DeepLinkManager::DeepLinkManager() {
     if (!links->launch.empty()) OnDeepLinkActivated(links->launch);
 }
 
-DeepLinkManager::~DeepLinkManager() = default;
-
 void DeepLinkManager::Start() {
     started = true;
     if (!early.empty()) Exchange(std::exchange(early, {}));

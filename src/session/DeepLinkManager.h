@@ -32,7 +32,6 @@ class UserPreferences;
 class DeepLinkManager : public Engine::Owner {
 public:
     DeepLinkManager();
-    ~DeepLinkManager() override;
 
     /// Lent by the screen that asked for the mail.
     BoundAction<> onSuccessFullLogIn;

@@ -6,9 +6,6 @@
 
 namespace Tavro {
 
-FeatureGates::FeatureGates() = default;
-FeatureGates::~FeatureGates() = default;
-
 static Model::Ref<Model::UserFeaturesPersonalizedDashboard> DashboardOf(const LoginState& login) {
     auto features = login.Features();
     return features ? features->personalizedDashboard : nullptr;

@@ -9,9 +9,6 @@ class LoginState;
 /// Which generation of the personalised dashboard the learner gets, as the login response says now.
 class FeatureGates {
 public:
-    FeatureGates();
-    ~FeatureGates();
-
     bool HasPersonalizedDashboard() const;
     /// Also read where the dashboard is off: other screens go by it, too.
     int PersonalizedDashboardVersion() const;

@@ -6,9 +6,6 @@
 
 namespace Tavro {
 
-LearnerEvents::LearnerEvents() = default;
-LearnerEvents::~LearnerEvents() = default;
-
 void LearnerEvents::Send(Model::SendEventRequest event) {
     log.Debug("Send event {kind}", Name(event.eventType));
     auto& api = client->Create().EventApi();

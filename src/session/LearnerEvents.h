@@ -14,9 +14,6 @@ class TavroEventAnalytics;
 /// what the learner waits for.
 class LearnerEvents {
 public:
-    LearnerEvents();
-    ~LearnerEvents();
-
     void Send(Model::SendEventRequest event);
 
 private:

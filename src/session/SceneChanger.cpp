@@ -27,9 +27,6 @@ struct WaitingScene {
 
 } // namespace
 
-SceneChanger::SceneChanger() = default;
-SceneChanger::~SceneChanger() = default;
-
 Routine SceneChanger::SwitchScene(Scene scene, bool preloaded, float delay) {
     if (change.Running() && next == scene) return change;
     change.Stop();

@@ -25,9 +25,6 @@ class SceneChanger : public Engine::Owner {
     Engine::Inject<Tavro::ActiveScene> where;
 
 public:
-    SceneChanger();
-    ~SceneChanger() override;
-
     const Engine::Property<Scene>& activeScene = where->scene;
     Engine::Property<Scene>& previousScene = where->previous;
 

@@ -34,7 +34,6 @@ namespace Tavro::UI {
 static constexpr double catalogueTimeout = 5;
 
 SplashScreen::SplashScreen() : SceneTransition(Scene::SceneChanger) {}
-SplashScreen::~SplashScreen() = default;
 
 void SplashScreen::OnCreated() {
     SceneTransition::OnCreated();

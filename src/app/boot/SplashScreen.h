@@ -50,7 +50,6 @@ class PopupLogin;
 class SplashScreen : public SceneTransition {
 public:
     SplashScreen();
-    ~SplashScreen() override;
 
 private:
     static constexpr Logger log = LogFactory::Create<SplashScreen>();

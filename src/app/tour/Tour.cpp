@@ -34,8 +34,6 @@ Tour::Tour(const std::string& backend, fs::path folder) : phone(backend), folder
         if (old.path().extension() == ".png") fs::remove(old);
 }
 
-Tour::~Tour() = default;
-
 // ---- The way
 
 /// A debug build, since only that has the player; but it looks like the product.

@@ -19,7 +19,6 @@ class Tour {
 public:
     /// Takes the place of the pictures in `folder`.
     Tour(const std::string& backend, std::filesystem::path folder);
-    ~Tour();
 
     // ---- The way. The first step opens the app.
 

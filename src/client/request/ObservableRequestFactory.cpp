@@ -13,9 +13,6 @@ using Engine::Stream;
 // The backend needs a moment before it takes a new token.
 static constexpr double pauseAfterRenewal = 0.1;
 
-ObservableRequestFactory::ObservableRequestFactory() = default;
-ObservableRequestFactory::~ObservableRequestFactory() = default;
-
 void ObservableRequestFactory::CheckApiResponse(const Client::IApiResponse& response) {
     log.Information("checkApiResponse: apiresponse code:{0} type:{1}, error:{2}", response.statusCode,
                     response.responseType, response.errorText);

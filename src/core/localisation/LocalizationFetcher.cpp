@@ -1,6 +1,5 @@
 #include "core/localisation/LocalizationFetcher.h"
 
-
 #include <stdexcept>
 
 namespace Tavro {

@@ -1,6 +1,5 @@
 #include "core/localisation/MoStreamLoader.h"
 
-
 namespace Tavro {
 
 namespace {

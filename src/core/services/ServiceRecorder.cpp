@@ -1,6 +1,5 @@
 #include "core/services/ServiceRecorder.h"
 
-
 namespace Tavro {
 
 void ServiceRecorder::Record(ServiceCall call) {

@@ -18,9 +18,6 @@
 
 namespace Tavro::UI {
 
-CourseViewDashboard::CourseViewDashboard() = default;
-CourseViewDashboard::~CourseViewDashboard() = default;
-
 void CourseViewDashboard::OnCreated() {
     View::OnCreated();
     courseViewButton = node.Add<ButtonNoLinkedGraphic>(false);

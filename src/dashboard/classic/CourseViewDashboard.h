@@ -31,9 +31,6 @@ class TavroEventSystem;
 /// next one. In debug builds, holding it offers all lessons.
 class CourseViewDashboard : public View {
 public:
-    CourseViewDashboard();
-    ~CourseViewDashboard() override;
-
     struct Data {
         Model::Ref<Model::Course> course;
         std::function<void()> onStartCourse;

@@ -16,9 +16,6 @@ using namespace Model;
 
 static constexpr float logoSeconds = 1;
 
-DashboardController::DashboardController() = default;
-DashboardController::~DashboardController() = default;
-
 void DashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewGoals>();
     splash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);

@@ -17,9 +17,6 @@ class ScrollViewGoals;
 /// The classic dashboard: goals, their courses, and the way into the next lesson.
 class DashboardController : public DashboardControllerBase {
 public:
-    DashboardController();
-    ~DashboardController() override;
-
 private:
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;

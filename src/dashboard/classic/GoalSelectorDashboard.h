@@ -25,9 +25,6 @@ class ImageUrlResolver;
 /// that goal.
 class GoalSelectorDashboard : public View {
 public:
-    GoalSelectorDashboard();
-    ~GoalSelectorDashboard() override;
-
     struct Data {
         Model::List<Model::Ref<Model::Goal>> goals;
         std::function<void(int goalId)> onChangeGoal;

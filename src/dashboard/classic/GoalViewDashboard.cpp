@@ -12,9 +12,6 @@ namespace Tavro::UI {
 
 static constexpr float progressHeight = 6;
 
-GoalViewDashboard::GoalViewDashboard() = default;
-GoalViewDashboard::~GoalViewDashboard() = default;
-
 void GoalViewDashboard::Look(Build b) {
     node.Add<VerticalGroup>();
     auto [picture, sheet] = SheetUnderPicture(b);

@@ -9,9 +9,6 @@ class ProgressBase;
 /// A goal: its picture and progress, and a card for each course.
 class GoalViewDashboard : public View {
 public:
-    GoalViewDashboard();
-    ~GoalViewDashboard() override;
-
     struct Data {
         Model::Ref<Model::Goal> goal;
         std::function<void(int goalId, int courseId)> onStartCourse;

@@ -33,9 +33,6 @@ constexpr float curtainSeconds = 1;
 
 } // namespace
 
-ScrollViewGoals::ScrollViewGoals() = default;
-ScrollViewGoals::~ScrollViewGoals() = default;
-
 void ScrollViewGoals::Look(Build b) {
     b.Plate(Plate::airPage);
     Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});

@@ -27,9 +27,6 @@ class TavroEventSystem;
 /// The body of the classic dashboard: the active goal with its courses, and below it the way to other goals.
 class ScrollViewGoals : public ScrollViewBase {
 public:
-    ScrollViewGoals();
-    ~ScrollViewGoals() override;
-
     struct Data {
         Model::List<Model::Ref<Model::Goal>> goals;
         bool instant = false; ///< the learner comes from a lesson: its course opens

@@ -25,9 +25,6 @@ static constexpr float logoSeconds = 1;
 static constexpr float backendCounts = 5; // skipped lessons, a little later than others
 static constexpr float pageSettles = 1;
 
-PersonalizedDashboardController::PersonalizedDashboardController() = default;
-PersonalizedDashboardController::~PersonalizedDashboardController() = default;
-
 void PersonalizedDashboardController::LookOfPage(Build b) {
     page = b.Inset({}).Add<ScrollViewPdV3>();
     splash = b.Target().Add<LessonSplashPresenter>(page->node);

@@ -28,9 +28,6 @@ class ScrollViewPdV3;
 /// answer; each answer makes the page anew.
 class PersonalizedDashboardController : public DashboardControllerBase {
 public:
-    PersonalizedDashboardController();
-    ~PersonalizedDashboardController() override;
-
     void LogOut() override;
     void HideLessonSplash() override;
 

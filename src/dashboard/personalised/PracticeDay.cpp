@@ -20,9 +20,6 @@ constexpr float belowTop = 0.8f;                 ///< where the way to the next 
 
 } // namespace
 
-PracticeDay::PracticeDay() = default;
-PracticeDay::~PracticeDay() = default;
-
 void PracticeDay::Look(Build) {
     node.Add<VerticalGroup>();
 }

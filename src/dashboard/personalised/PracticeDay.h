@@ -17,9 +17,6 @@ class ImageUrlResolver;
 /// Today's lessons under a greeting. In the first version the card itself says that the day is completed.
 class PracticeDay : public View {
 public:
-    PracticeDay();
-    ~PracticeDay() override;
-
     struct Data {
         Model::Ref<Model::Image> headerImage; ///< without one, the greeting stands on quiet ground
         Model::Ref<Model::Greeting> greeting;

@@ -13,9 +13,6 @@ namespace Tavro::UI {
 
 static constexpr float dayToLine = 3;
 
-PracticeDayV3::PracticeDayV3() = default;
-PracticeDayV3::~PracticeDayV3() = default;
-
 void PracticeDayV3::LookOfGreeting(Build b) {
     Build texts = HeaderOnTiles(b).Column();
     texts.Text(Type::body.In(Colours::slate), GreetingTitle());

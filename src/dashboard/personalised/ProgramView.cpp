@@ -35,9 +35,6 @@ void LookOfProgress(Build card, float progress) {
 
 } // namespace
 
-ProgramView::ProgramView() = default;
-ProgramView::~ProgramView() = default;
-
 void ProgramView::Look(Build b) {
     node.Add<VerticalGroup>(LinearStyle{.spacing = titleToCards});
     title = b.Column({.padding = Edges::Sides(Space::headingMargin, 0)}).Text(Type::h1);

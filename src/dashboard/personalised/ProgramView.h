@@ -17,8 +17,6 @@ struct LevelDescription;
 /// through it.
 class ProgramView : public View {
 public:
-    ProgramView();
-    ~ProgramView() override;
     void SetData(const Model::Ref<Model::UserProgram>& userProgram);
 
 private:

@@ -19,9 +19,6 @@ class TooltipLeft;
 /// A level of the programme: a path of weeks that leads down to the level's badge.
 class ProgramViewItemV3 : public View {
 public:
-    ProgramViewItemV3();
-    ~ProgramViewItemV3() override;
-
     struct Data {
         Model::Ref<Model::UserProgramItemV3> userProgramItem;
         int activePracticeWeek = 0; ///< of the whole programme

@@ -29,9 +29,6 @@ constexpr float arrow = 24;
 
 } // namespace
 
-ProgramViewV3::ProgramViewV3() = default;
-ProgramViewV3::~ProgramViewV3() = default;
-
 // ---- Look
 
 void ProgramViewV3::Look(Build b) {

@@ -19,9 +19,6 @@ class ProgramViewItemV3;
 /// The learner's programme: each level as a path of weeks to its badge.
 class ProgramViewV3 : public View {
 public:
-    ProgramViewV3();
-    ~ProgramViewV3() override;
-
     struct Data {
         Model::Ref<Model::UserProgramV3> userProgram;
         std::function<void()> onOpenPopover;

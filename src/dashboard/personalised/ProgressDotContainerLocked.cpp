@@ -18,9 +18,6 @@ constexpr float tickSize = 32;
 
 } // namespace
 
-ProgressDotContainerLocked::ProgressDotContainerLocked() = default;
-ProgressDotContainerLocked::~ProgressDotContainerLocked() = default;
-
 void ProgressDotContainerLocked::Look(Build b) {
     node.rect.SetSize({discSize, discSize});
     Build lock = b.Named("Locked").Box();

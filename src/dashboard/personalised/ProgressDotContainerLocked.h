@@ -11,9 +11,6 @@ class SmallTick;
 /// What comes after the first week, locked until that is done. Then it becomes a tick.
 class ProgressDotContainerLocked : public View {
 public:
-    ProgressDotContainerLocked();
-    ~ProgressDotContainerLocked() override;
-
     Tween AnimateCompletionTickmarkIn();
     void SetTickmarkInstantly();
     Tween FadeText(bool fadeIn, float duration);

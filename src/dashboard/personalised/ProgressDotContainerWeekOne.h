@@ -13,9 +13,6 @@ class ProgressDotContainerWeekOne : public View {
 public:
     using State = ProgressDot::DotState;
 
-    ProgressDotContainerWeekOne();
-    ~ProgressDotContainerWeekOne() override;
-
     struct Data {
         State state = State::Undone;
         std::string activeText; ///< with a hole for the number, said of the current day

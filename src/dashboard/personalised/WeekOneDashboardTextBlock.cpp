@@ -7,9 +7,6 @@
 
 namespace Tavro::UI {
 
-WeekOneDashboardTextBlock::WeekOneDashboardTextBlock() = default;
-WeekOneDashboardTextBlock::~WeekOneDashboardTextBlock() = default;
-
 void WeekOneDashboardTextBlock::Look(Build) {
     node.Add<VerticalGroup>();
 }

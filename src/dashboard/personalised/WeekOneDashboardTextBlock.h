@@ -12,9 +12,6 @@ class ImageUrlResolver;
 /// Introduces the first week.
 class WeekOneDashboardTextBlock : public View {
 public:
-    WeekOneDashboardTextBlock();
-    ~WeekOneDashboardTextBlock() override;
-
     /// Once.
     void SetData(const Model::Ref<Model::DashboardText>& preInfo,
                  const Model::Ref<Model::Image>& headerImage = nullptr);

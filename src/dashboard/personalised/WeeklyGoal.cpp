@@ -20,9 +20,6 @@ constexpr auto numberEnd = "</color></font-weight></size> ";
 
 } // namespace
 
-WeeklyGoal::WeeklyGoal() = default;
-WeeklyGoal::~WeeklyGoal() = default;
-
 void WeeklyGoal::Look(Build b) {
     node.Add<VerticalGroup>(LinearStyle{.padding = Edges::Sides(Space::cardMargin, 0)});
     Build card = b.Column({.plate = Plate::largeCard, .padding = {margin, margin, margin, barToEnd}});

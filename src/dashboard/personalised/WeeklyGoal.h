@@ -15,8 +15,6 @@ class ProgressBase;
 /// How many days of this week's goal are done.
 class WeeklyGoal : public View {
 public:
-    WeeklyGoal();
-    ~WeeklyGoal() override;
     void SetData(const Model::Ref<Model::WeeklyGoal>& goal);
 
 private:

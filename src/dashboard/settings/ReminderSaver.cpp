@@ -13,8 +13,6 @@ ReminderSaver::ReminderSaver() {
     loginState->LearnerId().Changes(life, [this](auto&) { saving.End(); });
 }
 
-ReminderSaver::~ReminderSaver() = default;
-
 void ReminderSaver::Save(const Model::UserReminders& reminders) {
     if (!loginState->User().Get()) return;
     // New records: whoever holds the old ones keeps them as they are.

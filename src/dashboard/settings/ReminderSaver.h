@@ -15,7 +15,6 @@ class LoginState;
 class ReminderSaver {
 public:
     ReminderSaver();
-    ~ReminderSaver();
 
     /// The rest of the app knows it at once, and the backend as soon as it can be reached. Takes the place of
     /// a choice that is still on its way.

@@ -24,7 +24,6 @@ constexpr Corners corners{0, Radius::sheet, Radius::sheet, 0};
 } // namespace
 
 ScreenDashboardMenu::ScreenDashboardMenu(Node& dashboard) : dashboardTransform(dashboard) {}
-ScreenDashboardMenu::~ScreenDashboardMenu() = default;
 
 void ScreenDashboardMenu::Look(Build b) {
     SetPage({.fill = Colours::clear});

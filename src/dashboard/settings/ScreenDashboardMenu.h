@@ -21,7 +21,6 @@ class ScreenDashboardSettings;
 class ScreenDashboardMenu : public Screen {
 public:
     explicit ScreenDashboardMenu(Node& dashboard);
-    ~ScreenDashboardMenu() override;
 
     struct Data {
         /// The way to the goals, once the menu has closed. Dashboards without goals leave it out.

@@ -24,7 +24,6 @@ namespace Tavro::UI {
 static constexpr int firstDashboardWithReminders = 2;
 
 ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard) : dashboardTransform(dashboard) {}
-ScreenDashboardSettings::~ScreenDashboardSettings() = default;
 
 void ScreenDashboardSettings::OnDestroyed() {
     // They stand above all scenes and would stay there.

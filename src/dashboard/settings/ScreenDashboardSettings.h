@@ -35,7 +35,6 @@ class ScreenDashboardSettings : public Screen {
 public:
     /// `dashboard` gives way to them.
     explicit ScreenDashboardSettings(Node& dashboard);
-    ~ScreenDashboardSettings() override;
 
     void Show();
     void Hide();

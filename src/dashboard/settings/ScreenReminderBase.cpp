@@ -20,9 +20,6 @@ namespace Tavro::UI {
 static constexpr int usualMinutes = 30;
 static constexpr int usualDays = 3;
 
-ScreenReminderBase::ScreenReminderBase() = default;
-ScreenReminderBase::~ScreenReminderBase() = default;
-
 void ScreenReminderBase::OnEnabled() {
     notificationRegistration->SetUICallback(life, [this] { UpdateUi(); });
 }

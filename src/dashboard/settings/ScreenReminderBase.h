@@ -41,9 +41,6 @@ public:
         std::string descriptionText;
     };
 
-    ScreenReminderBase();
-    ~ScreenReminderBase() override;
-
     void SetData(Data next);
 
 protected:

@@ -18,7 +18,6 @@ static constexpr int firstTestWithReminders = 3;
 static constexpr float fadeDuration = 0.25f;
 
 ScreenReminderSettings::ScreenReminderSettings(Node& settings) : settings(settings) {}
-ScreenReminderSettings::~ScreenReminderSettings() = default;
 
 void ScreenReminderSettings::Look(Build b) {
     SetPage(Plate::airPage);

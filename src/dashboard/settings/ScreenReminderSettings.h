@@ -26,7 +26,6 @@ class ScreenReminderSettings : public ScreenReminderBase {
 public:
     /// `settings` are what it covers.
     explicit ScreenReminderSettings(Node& settings);
-    ~ScreenReminderSettings() override;
 
     void Show();
     /// Also destroys it.

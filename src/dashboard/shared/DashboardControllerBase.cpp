@@ -25,9 +25,6 @@ namespace Tavro::UI {
 
 static constexpr float menuOpens = 0.3f;
 
-DashboardControllerBase::DashboardControllerBase() = default;
-DashboardControllerBase::~DashboardControllerBase() = default;
-
 void DashboardControllerBase::Look(Build b) {
     Build all = b.Named("Content").Box();
     content = all;

@@ -54,9 +54,6 @@ public:
     void HideSpinner();
 
 protected:
-    DashboardControllerBase();
-    ~DashboardControllerBase() override;
-
     void Look(Build b) override;
     virtual void LookOfPage(Build content) = 0;
     /// It scrolls with the page it stands on.

@@ -14,7 +14,6 @@ static constexpr float secondsUntilHint = 1;
 static constexpr float besideHint = 1.5f;
 
 Invitation::Invitation(Node& rect) : rect(rect) {}
-Invitation::~Invitation() = default;
 
 void Invitation::OnCreated() {
     drawn.Subscribe(life, [this] { seen.Set(true); });

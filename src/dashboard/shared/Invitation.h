@@ -18,7 +18,6 @@ class Invitation : public Component {
 public:
     /// `rect` is where it points.
     explicit Invitation(Node& rect);
-    ~Invitation() override;
 
     bool begun = false; ///< it says to go on, not to start
 

@@ -7,9 +7,6 @@ namespace Tavro {
 
 using Client::ApiException;
 
-LessonSession::LessonSession() = default;
-LessonSession::~LessonSession() = default;
-
 ObservableSessionItemProvider::Starts LessonSession::Start(const NextLesson& next) {
     if (!next.goal || !next.course || !next.lesson)
         return ObservableSessionItemProvider::Starts::Fail(ApiException(0, "There is no lesson"));

@@ -24,9 +24,6 @@ struct NextLesson {
 /// Makes a lesson the active one, and asks the backend for its session.
 class LessonSession {
 public:
-    LessonSession();
-    ~LessonSession();
-
     /// Fails where there is no lesson, and with status 204 where the backend finds nothing to study.
     ObservableSessionItemProvider::Starts Start(const NextLesson& next);
 

@@ -16,7 +16,6 @@ using namespace Model;
 static constexpr float skeletonStays = 0.3f; // where the lesson begins by itself
 
 LessonStart::LessonStart(DashboardControllerBase& dashboard) : dashboard(dashboard) {}
-LessonStart::~LessonStart() = default;
 
 void LessonStart::Start(LessonSplashPresenter& presenter, ScreenLessonStartBase& screen, Way next) {
     way = std::move(next);

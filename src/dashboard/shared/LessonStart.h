@@ -51,7 +51,6 @@ public:
     };
 
     explicit LessonStart(DashboardControllerBase& dashboard);
-    ~LessonStart() override;
 
     /// Once the splash has begun to slide in, the page takes no more taps: two of them start one lesson.
     void Start(LessonSplashPresenter& splash, ScreenLessonStartBase& screen, Way way);

@@ -14,9 +14,6 @@
 
 namespace Tavro::UI {
 
-SimpleItemDashboard::SimpleItemDashboard() = default;
-SimpleItemDashboard::~SimpleItemDashboard() = default;
-
 void SimpleItemDashboard::Look(Build b) {
     node.rect.SetSize(CardLook::size);
     node.Add<LayoutElement>().SetPreferred(CardLook::size);

@@ -17,9 +17,6 @@ class TavroEventSystem;
 /// until its time has come.
 class SimpleItemDashboard : public View {
 public:
-    SimpleItemDashboard();
-    ~SimpleItemDashboard() override;
-
     void UpdateState(bool completed, bool locked, const Model::Ref<Model::Image>& itemImage,
                      const std::string& name);
     /// Overrides call this one, too.

@@ -41,9 +41,6 @@ constexpr float seconds = 0.4f;
 
 } // namespace
 
-SkillBasedLessonButton::SkillBasedLessonButton() = default;
-SkillBasedLessonButton::~SkillBasedLessonButton() = default;
-
 // ---- Look
 
 void SkillBasedLessonButton::Look(Build b) {

@@ -23,9 +23,6 @@ class SkillBasedLessonButton : public View {
 public:
     static constexpr float gap = 8;
 
-    SkillBasedLessonButton();
-    ~SkillBasedLessonButton() override;
-
     struct Data {
         std::string title;
         std::string description;

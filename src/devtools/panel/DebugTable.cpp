@@ -34,7 +34,6 @@ std::string IdAndName(const Model::Ref<R>& record, int R::*id) {
 } // namespace
 
 DebugTable::DebugTable(Page page) : page(page) {}
-DebugTable::~DebugTable() = default;
 
 void DebugTable::OnCreated() {
     DebugPage::OnCreated();

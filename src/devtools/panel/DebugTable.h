@@ -25,7 +25,6 @@ class DebugTable : public DebugPage {
 public:
     using Page = void (DebugTable::*)();
     explicit DebugTable(Page page);
-    ~DebugTable() override;
 
     void Actions();
     void ExerciseState();

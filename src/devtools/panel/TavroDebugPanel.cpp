@@ -18,9 +18,6 @@ namespace Tavro::UI {
 static constexpr int firstOpenTab = 8;
 static constexpr float slideSeconds = 0.25f;
 
-TavroDebugPanel::TavroDebugPanel() = default;
-TavroDebugPanel::~TavroDebugPanel() = default;
-
 void TavroDebugPanel::OnCreated() {
     View::OnCreated();
     node.rect.Fill();

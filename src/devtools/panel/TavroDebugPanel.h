@@ -30,9 +30,6 @@ class TavroDebugPanel : public View {
 public:
     static constexpr auto KeyDebugActiveTab = "KeyDebugActiveTab";
 
-    TavroDebugPanel();
-    ~TavroDebugPanel() override;
-
     /// For the rest of the run.
     void EnableDebug();
     void Expand(bool expand);

@@ -26,9 +26,6 @@ std::optional<float> ReadSeconds(const std::string& text) {
 
 } // namespace
 
-TavroDebugPanelAutoplay::TavroDebugPanelAutoplay() = default;
-TavroDebugPanelAutoplay::~TavroDebugPanelAutoplay() = default;
-
 void TavroDebugPanelAutoplay::OnCreated() {
     DebugPage::OnCreated();
     plays = userPreferences->autoPlayExercises.Get();

@@ -17,9 +17,6 @@ class DebugSwitch;
 /// Switches the automatic player on and tunes it.
 class TavroDebugPanelAutoplay : public DebugPage {
 public:
-    TavroDebugPanelAutoplay();
-    ~TavroDebugPanelAutoplay() override;
-
 private:
     void OnCreated() override;
     void Refresh() override;

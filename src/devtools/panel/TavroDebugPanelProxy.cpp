@@ -17,9 +17,6 @@ std::string HostOf(const std::string& address) {
 
 } // namespace
 
-TavroDebugPanelProxy::TavroDebugPanelProxy() = default;
-TavroDebugPanelProxy::~TavroDebugPanelProxy() = default;
-
 void TavroDebugPanelProxy::OnCreated() {
     DebugPage::OnCreated();
     address = Rows().Add<DebugField>();

@@ -20,9 +20,6 @@ class TavroDebugTextObject;
 /// Sends the app's requests through an HTTP proxy.
 class TavroDebugPanelProxy : public DebugPage {
 public:
-    TavroDebugPanelProxy();
-    ~TavroDebugPanelProxy() override;
-
 private:
     void OnCreated() override;
     void Refresh() override;

@@ -8,9 +8,6 @@
 
 namespace Tavro::UI {
 
-TavroDebugSkipQuestionnaire::TavroDebugSkipQuestionnaire() = default;
-TavroDebugSkipQuestionnaire::~TavroDebugSkipQuestionnaire() = default;
-
 void TavroDebugSkipQuestionnaire::Look(Build b) {
     node.Add<VerticalGroup>(LinearStyle{.padding = Edges::Sides(Space::headingMargin, 8)});
     node.Add<LayoutElement>().SetFlexible({1, 0});

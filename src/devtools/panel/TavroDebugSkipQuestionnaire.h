@@ -14,9 +14,6 @@ class SignupHandler;
 /// Makes a tester's account and goes past the questionnaire, while the signup scene offers that.
 class TavroDebugSkipQuestionnaire : public View {
 public:
-    TavroDebugSkipQuestionnaire();
-    ~TavroDebugSkipQuestionnaire() override;
-
 private:
     void Look(Build b) override;
     void OnCreated() override;

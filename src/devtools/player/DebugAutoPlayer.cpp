@@ -35,8 +35,6 @@ DebugAutoPlayer::DebugAutoPlayer() {
     FollowLog();
 }
 
-DebugAutoPlayer::~DebugAutoPlayer() = default;
-
 void DebugAutoPlayer::FollowSignals() {
     signals->initialExerciseSceneLoadedSignal.Subscribe(life, [this](auto& controller) {
         flowExerciseController = controller;

@@ -38,7 +38,6 @@ class StartingLevelDashboardController;
 class DebugAutoPlayer : public Owner {
 public:
     DebugAutoPlayer();
-    ~DebugAutoPlayer() override;
 
     /// Begins or stops as the preferences say. `onAutoplayStopped` hears when it stops by itself, too.
     void SetAutoplayState(std::function<void()> onAutoplayStopped);

@@ -6,7 +6,6 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <typeindex>
 #include <utility>
 #include <vector>
 
@@ -54,7 +53,15 @@ class Container {
         std::shared_ptr<Provider> provider;
         std::function<Any(const Any&)> cast;
     };
-    using Key = std::pair<std::type_index, std::string>;
+    using Key = std::pair<const void*, std::string>; ///< the type's `mark`, and the text id
+
+    /// Tells types apart by its address, also those that are only declared.
+    template<class T>
+    inline static char mark = 0;
+    template<class T>
+    static Key KeyOf(const std::string& id) {
+        return {&mark<std::remove_const_t<T>>, id};
+    }
 
 public:
     Container() = default;
@@ -122,10 +129,9 @@ public:
 
         template<class T, class Impl>
         void Add(const std::shared_ptr<Provider>& provider) {
-            container.Set({typeid(T), id},
-                          {provider, [](const Any& any) -> Any {
-                               return std::shared_ptr<T>(std::static_pointer_cast<Impl>(any));
-                           }});
+            container.Set(KeyOf<T>(id), {provider, [](const Any& any) -> Any {
+                                             return std::shared_ptr<T>(std::static_pointer_cast<Impl>(any));
+                                         }});
         }
         Container& container;
         std::string id;
@@ -146,7 +152,7 @@ public:
     /// Nothing when the contract isn't bound.
     template<class T>
     std::shared_ptr<T> Find(const std::string& id = {}) {
-        return std::static_pointer_cast<T>(Resolve({typeid(T), id}));
+        return std::static_pointer_cast<T>(Resolve(KeyOf<T>(id)));
     }
 
     /// Makes an object that nobody bound; its `Inject` members fill themselves from here.

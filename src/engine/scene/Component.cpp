@@ -25,8 +25,6 @@ Component::Making::~Making() {
 
 Component::Component() : Owner(NodeInMaking().stage.motion), node(NodeInMaking()) {}
 
-Component::~Component() = default;
-
 bool Component::MayRun() const {
     return enabled && node.ActiveInTree();
 }

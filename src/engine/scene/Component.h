@@ -12,8 +12,6 @@ class Painter;
 /// with it; routines also when it becomes inactive.
 class Component : public Owner {
 public:
-    ~Component() override;
-
     Node& node;
 
     /// A disabled component gets no hooks and draws nothing, but its functions work.

@@ -10,8 +10,6 @@ namespace Engine {
 
 Node::Node(Stage& stage, std::string name) : stage(stage), name(std::move(name)) {}
 
-Node::~Node() = default;
-
 std::vector<Node*> Node::Children() const {
     std::vector<Node*> all;
     for (auto& child : children)

@@ -32,7 +32,6 @@ public:
     };
 
     Node(Stage& stage, std::string name);
-    ~Node();
 
     Stage& stage;
     std::string name;

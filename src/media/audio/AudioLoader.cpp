@@ -11,8 +11,6 @@
 
 namespace Tavro::UI {
 
-AudioLoader::AudioLoader() = default;
-
 Stream<ClipRef> AudioLoader::LoadAudio(const Model::Ref<Model::Audio>& audio) {
     std::string url = audio ? audio->url.OrEmpty() : "";
     if (url.empty()) return Stream<ClipRef>::Fail(std::runtime_error("The audio has no address"));

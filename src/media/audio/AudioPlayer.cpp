@@ -22,8 +22,6 @@ static float Sum(std::span<const float> lengths) {
     return std::accumulate(lengths.begin(), lengths.end(), 0.f);
 }
 
-AudioPlayer::AudioPlayer() = default;
-
 void AudioPlayer::Look(Build b) {
     constexpr Vec2 barSize{AudioPlayerHandle::knobEndingPosition - AudioPlayerHandle::knobStartingPosition,
                            8};

@@ -34,8 +34,6 @@ public:
         bool autoplay = false;
     };
 
-    AudioPlayer();
-
     void SetData(Data next);
     /// For good, until there are new clips.
     void Stop();

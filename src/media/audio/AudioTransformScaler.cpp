@@ -9,8 +9,6 @@
 
 namespace Tavro::UI {
 
-AudioTransformScaler::AudioTransformScaler() = default;
-
 void AudioTransformScaler::SetData(Data next) {
     data = std::move(next);
     SetAlpha(0);

@@ -11,8 +11,6 @@ class SessionItemAudioController;
 /// Lets a picture, such as that of the person who speaks, grow with the loudness, and a plate glow with it.
 class AudioTransformScaler : public View {
 public:
-    AudioTransformScaler();
-
     struct Data {
         Handle<Node> scalingTransform;
         Handle<Shape> image; ///< what glows

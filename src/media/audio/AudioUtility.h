@@ -20,8 +20,6 @@ public:
     using OnSuccess = std::function<void(ClipRef)>;
     using OnError = std::function<void(std::exception_ptr)>;
 
-    AudioUtility();
-
     /// `audioData` is an MPEG sound in base64. After a failure `onError` is called, then `onSuccess` with a
     /// silent clip, so that a conversation always goes on.
     void GetAudioClipFromString(Lifetime& owner, std::string audioData, OnSuccess onSuccess, OnError onError);

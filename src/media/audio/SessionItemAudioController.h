@@ -28,7 +28,6 @@ public:
     };
 
     SessionItemAudioController();
-    ~SessionItemAudioController() override;
 
     /// Begins the download. Nothing happens for an audio that is absent or has no address.
     std::shared_ptr<AudioHandle> Preload(AudioRef audio, BoundAction<> onPreloaded = {},

@@ -10,8 +10,6 @@ namespace Tavro::UI {
 
 constexpr double timeout = 10;
 
-ImageFetcher::ImageFetcher() = default;
-
 Stream<SharedBytes> ImageFetcher::GetImage(const std::string& url) {
     return cache->GetOrAdd(url, [this, url] { return FetchImage(url); });
 }

@@ -19,8 +19,6 @@ namespace Tavro::UI {
 /// later, it is enough to subscribe.
 class ImageFetcher {
 public:
-    ImageFetcher();
-
     /// What isn't a picture is an error, which isn't kept.
     Stream<SharedBytes> GetImage(const std::string& url);
 

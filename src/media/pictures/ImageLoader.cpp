@@ -7,8 +7,6 @@
 
 namespace Tavro::UI {
 
-ImageLoader::ImageLoader() = default;
-
 void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
     for (auto& image : images)
         fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});

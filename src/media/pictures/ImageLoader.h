@@ -14,7 +14,6 @@ class ImageFetcher;
 /// Makes pictures from addresses.
 class ImageLoader {
 public:
-    ImageLoader();
     virtual ~ImageLoader() = default;
 
     /// To give a load up, end the subscription.

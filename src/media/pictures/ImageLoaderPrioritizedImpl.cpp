@@ -7,9 +7,6 @@
 
 namespace Tavro::UI {
 
-ImageLoaderPrioritizedImpl::ImageLoaderPrioritizedImpl() = default;
-ImageLoaderPrioritizedImpl::~ImageLoaderPrioritizedImpl() = default;
-
 // ---- Asking for pictures
 
 bool ImageLoaderPrioritizedImpl::LoadImagePrioritized(const std::string& url, bool isPriority,

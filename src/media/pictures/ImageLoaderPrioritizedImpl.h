@@ -20,9 +20,6 @@ class ImageLoaderPrioritizedImpl : public ImageLoaderPrioritized {
 public:
     static constexpr int maxWorkerCount = 2;
 
-    ImageLoaderPrioritizedImpl();
-    ~ImageLoaderPrioritizedImpl() override;
-
     bool LoadImagePrioritized(const std::string& url, bool isPriority, OnImageLoaded loaded,
                               OnError failed) override;
     void Prioritize(const std::string& url, bool isPriority) override;

@@ -61,8 +61,6 @@ AudioEffectControllerImpl::AudioEffectControllerImpl() {
     LoadAssets();
 }
 
-AudioEffectControllerImpl::~AudioEffectControllerImpl() = default;
-
 void AudioEffectControllerImpl::LoadAssets() {
     auto load = [&assets = *assets] {
         Loaded loaded;

@@ -26,7 +26,6 @@ class MuteSwitchUtil;
 class AudioEffectControllerImpl : public AudioEffectController, public Owner {
 public:
     AudioEffectControllerImpl();
-    ~AudioEffectControllerImpl() override;
 
     void PlayClick(bool haptic) override;
     void PlayMatchingExerciseSnap() override;

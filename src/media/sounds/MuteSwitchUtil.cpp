@@ -1,6 +1,5 @@
 #include "media/sounds/MuteSwitchUtil.h"
 
-
 namespace Tavro::UI {
 
 bool MuteSwitchUtil::IsMuteSwitchOn() const {

@@ -10,9 +10,6 @@
 
 namespace Tavro::UI {
 
-ForgotPasswordFlow::ForgotPasswordFlow() = default;
-ForgotPasswordFlow::~ForgotPasswordFlow() = default;
-
 void ForgotPasswordFlow::SetData(Data next) {
     data = std::move(next);
     auto& popover = *data.popover;

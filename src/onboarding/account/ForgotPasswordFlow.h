@@ -26,8 +26,6 @@ public:
         std::function<void()> onLoginDone;
         std::function<void()> hideSpinner; ///< the learner closed the sheet
     };
-    ForgotPasswordFlow();
-    ~ForgotPasswordFlow() override;
     void SetData(Data next);
 
     /// Puts the sheet away, whatever it was doing.

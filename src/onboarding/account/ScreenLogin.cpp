@@ -16,8 +16,6 @@ ScreenLogin::ScreenLogin() {
     screenGroup = ScreenGroup::Login;
 }
 
-ScreenLogin::~ScreenLogin() = default;
-
 void ScreenLogin::OnCreated() {
     Screen::OnCreated();
     emailInputField->SetValidator(emailValidator.Shared());

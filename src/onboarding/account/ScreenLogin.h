@@ -30,7 +30,6 @@ public:
         Handle<Node> overlay; ///< for the spinner and the sheet
     };
     ScreenLogin();
-    ~ScreenLogin() override;
     void SetData(Data next);
     void OnAnimatingIn() override;
 

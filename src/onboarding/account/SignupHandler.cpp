@@ -26,9 +26,6 @@ namespace Tavro::UI {
 static constexpr auto raffleHeader = "X-Tavro-RafflePD";
 static constexpr int badGateway = 502;
 
-SignupHandler::SignupHandler() = default;
-SignupHandler::~SignupHandler() = default;
-
 // ---- Signup
 
 void SignupHandler::TryToSignup(Action onSuccess) {

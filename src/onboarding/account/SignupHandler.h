@@ -47,8 +47,6 @@ public:
         Action onLoggedIn;      ///< the address had an account, whose questionnaire is done
         Action signupCompleted; ///< the account is there, or has its new name
     };
-    SignupHandler();
-    ~SignupHandler() override;
     void SetData(Data next) { data = std::move(next); }
     /// Offers a reset mail to this address: it has an account, and the password wasn't its.
     BoundAction<std::string> accountExistsFlow;

@@ -25,9 +25,6 @@ static constexpr auto shippedQuestionnaire = "questionnaire/questionnaire_es-419
 static constexpr float longestWaitForLogin = 30;
 static constexpr float beforeLastSave = 0.3f;
 
-FlowQuestionnaireController::FlowQuestionnaireController() = default;
-FlowQuestionnaireController::~FlowQuestionnaireController() = default;
-
 void FlowQuestionnaireController::SetData(Data next) {
     data = std::move(next);
     signupHandler->SetData({.overlay = data.overlay,

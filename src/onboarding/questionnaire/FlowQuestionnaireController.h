@@ -42,9 +42,6 @@ public:
         bool prefillSignup = false;
     };
 
-    FlowQuestionnaireController();
-    ~FlowQuestionnaireController() override;
-
     void SetData(Data next);
     /// With its history, it goes on where the learner left it.
     void StartQuestionnaire(bool loadHistory);

@@ -39,9 +39,6 @@ static void AddOnce(List& list, const Value& value) {
     if (std::ranges::count(list, value) == 0) list.push_back(value);
 }
 
-QuestionnaireController::QuestionnaireController() = default;
-QuestionnaireController::~QuestionnaireController() = default;
-
 // ---- Begin
 
 void QuestionnaireController::Load(Ref<Questionnaire> next) {

@@ -21,9 +21,6 @@ class LoginState;
 /// An answer that leads nowhere throws and changes nothing.
 class QuestionnaireController {
 public:
-    QuestionnaireController();
-    ~QuestionnaireController();
-
     using Question = Model::Ref<Model::QuestionnaireQuestion>;
     using Option = Model::Ref<Model::QuestionnaireOption>;
 

@@ -11,9 +11,6 @@ namespace Tavro {
 using namespace Model;
 using Kind = SendEventRequestEventType;
 
-QuestionnaireEvents::QuestionnaireEvents() = default;
-QuestionnaireEvents::~QuestionnaireEvents() = default;
-
 Uuid QuestionnaireEvents::LearnerUuid() const {
     auto& user = loginState->User().Get();
     return user ? user->uuid : configState->ConfigUuid();

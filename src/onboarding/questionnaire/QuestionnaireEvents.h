@@ -13,9 +13,6 @@ class QuestionnaireController;
 /// Tells the backend what a new learner sees and answers, also before there is an account.
 class QuestionnaireEvents {
 public:
-    QuestionnaireEvents();
-    ~QuestionnaireEvents();
-
     void Loaded(const QuestionnaireController& questionnaire);
     void QuestionShown(const QuestionnaireController& questionnaire);
     /// With the page's texts as the learner read them.

@@ -15,9 +15,6 @@ class TavroAnalytics;
 /// The answers so far, kept on the device from page to page.
 class QuestionnaireHistory {
 public:
-    QuestionnaireHistory();
-    ~QuestionnaireHistory();
-
     /// Nothing when there are none, or they can't be read.
     std::optional<Model::QuestionnaireState> Load() const;
     void Store(const Model::QuestionnaireState& state);

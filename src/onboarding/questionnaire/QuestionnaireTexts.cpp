@@ -25,9 +25,6 @@ static const std::vector<TextRule> webTags = {
     {"</strong>", [] { return "</style>"; }},
 };
 
-QuestionnaireTexts::QuestionnaireTexts() = default;
-QuestionnaireTexts::~QuestionnaireTexts() = default;
-
 // ---- Dates
 
 std::string QuestionnaireTexts::CurrentMonth() const {

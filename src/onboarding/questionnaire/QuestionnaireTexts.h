@@ -15,9 +15,6 @@ class SignupState;
 /// answered, and turns the few tags of the web into markup.
 class QuestionnaireTexts {
 public:
-    QuestionnaireTexts();
-    ~QuestionnaireTexts();
-
     std::string ReplaceTags(const Model::Text& text, const QuestionnaireController& answers) const;
 
     std::string CurrentMonth() const;

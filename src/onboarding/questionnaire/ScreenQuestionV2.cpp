@@ -64,8 +64,6 @@ ScreenQuestionV2::ScreenQuestionV2() {
     screenGroup = ScreenGroup::Questionnaire;
 }
 
-ScreenQuestionV2::~ScreenQuestionV2() = default;
-
 void ScreenQuestionV2::Look(Build b) {
     Build window = b.At(0, headerHeight, 375, 812 - headerHeight, Hold::TopBottom).Box();
     window.Target().Add<Mask>(); // what the keyboard lifts doesn't lie over the header

@@ -55,7 +55,6 @@ public:
         std::function<void()> endQuestionnaire;
     };
     ScreenQuestionV2();
-    ~ScreenQuestionV2() override;
     void SetData(Data next);
 
     void TrackScreenView(const std::string& nameOverride = {}) override;

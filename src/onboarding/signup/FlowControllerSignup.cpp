@@ -20,7 +20,6 @@
 namespace Tavro::UI {
 
 FlowControllerSignup::FlowControllerSignup(SignupScene& scene) : scene(scene) {}
-FlowControllerSignup::~FlowControllerSignup() = default;
 
 // ---- Start
 

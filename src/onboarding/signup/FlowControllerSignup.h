@@ -29,7 +29,6 @@ class SignupScene;
 class FlowControllerSignup : public Component {
 public:
     explicit FlowControllerSignup(SignupScene& scene);
-    ~FlowControllerSignup() override;
 
 private:
     static constexpr Logger log = LogFactory::Create<FlowControllerSignup>();

@@ -13,9 +13,6 @@ using Kind = Model::QuestionnaireContentsType;
 
 static constexpr float aboveError = 8;
 
-QuestionnaireInputContainer::QuestionnaireInputContainer() = default;
-QuestionnaireInputContainer::~QuestionnaireInputContainer() = default;
-
 void QuestionnaireInputContainer::Look(Build b) {
     TextColumn(b, aboveError);
 }

@@ -18,9 +18,6 @@ class ErrorLine;
 /// One thing that a new learner types: the first name, the e-mail address or the password.
 class QuestionnaireInputContainer : public View {
 public:
-    QuestionnaireInputContainer();
-    ~QuestionnaireInputContainer() override;
-
     struct Data {
         Model::QuestionnaireContentsType fieldType{}; ///< throws for any that isn't typed
         std::function<void()> onSubmitCallback;       ///< by the keyboard, and the text is valid

@@ -16,9 +16,6 @@ constexpr float secondsBeforeHandOver = 0.3f;
 
 } // namespace
 
-ScrollViewStartingLevel::ScrollViewStartingLevel() = default;
-ScrollViewStartingLevel::~ScrollViewStartingLevel() = default;
-
 void ScrollViewStartingLevel::Look(Build b) {
     b.Plate(Plate::airPage);
     Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});

@@ -20,9 +20,6 @@ class StartingLevelViewDashboard;
 /// next, and points at it. After a lesson it first shows the one just done, and hands over to the next.
 class ScrollViewStartingLevel : public ScrollViewBase {
 public:
-    ScrollViewStartingLevel();
-    ~ScrollViewStartingLevel() override;
-
     struct Data {
         Model::Ref<Model::StartingLevelDashboard> dashboard;
         Model::Ref<Model::StartingLevelState> state;

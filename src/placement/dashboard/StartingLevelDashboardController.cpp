@@ -20,9 +20,6 @@ namespace Tavro::UI {
 using namespace Model;
 using ItemType = StartingLevelDashboardItemItemType;
 
-StartingLevelDashboardController::StartingLevelDashboardController() = default;
-StartingLevelDashboardController::~StartingLevelDashboardController() = default;
-
 void StartingLevelDashboardController::LookOfPage(Build b) {
     scrollViewGoals = b.Inset({}).Add<ScrollViewStartingLevel>();
     ownSplash = b.Target().Add<LessonSplashPresenter>(scrollViewGoals->node);

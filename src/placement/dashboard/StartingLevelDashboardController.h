@@ -23,9 +23,6 @@ class ScrollViewStartingLevel;
 /// dashboard that the learner has from then on.
 class StartingLevelDashboardController : public DashboardControllerBase {
 public:
-    StartingLevelDashboardController();
-    ~StartingLevelDashboardController() override;
-
     void HideLessonSplash() override;
 
 private:

@@ -37,9 +37,6 @@ constexpr float hintToButton = 8;
 
 } // namespace
 
-StartingLevelViewDashboard::StartingLevelViewDashboard() = default;
-StartingLevelViewDashboard::~StartingLevelViewDashboard() = default;
-
 // ---- Look
 
 void StartingLevelViewDashboard::Look(Build b) {

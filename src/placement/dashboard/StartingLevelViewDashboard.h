@@ -25,9 +25,6 @@ class StartingLevelItemDashboard;
 /// the title stands on a picture.
 class StartingLevelViewDashboard : public View {
 public:
-    StartingLevelViewDashboard();
-    ~StartingLevelViewDashboard() override;
-
     struct Data {
         StartingLevelPage page;
         int version = 1;

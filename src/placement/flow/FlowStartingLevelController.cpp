@@ -14,7 +14,6 @@ static constexpr int sectionDone = 100; ///< up to version 3: from here on, ids 
 static constexpr int lastStepOfQuestions = 4;
 
 FlowStartingLevelController::FlowStartingLevelController() : FlowWalker(questionnaireFirstPageId) {}
-FlowStartingLevelController::~FlowStartingLevelController() = default;
 
 void FlowStartingLevelController::SetData(Data data) {
     onMoveBackToDashboard = std::move(data.onMoveBackToDashboard);

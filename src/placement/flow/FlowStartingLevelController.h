@@ -24,7 +24,6 @@ public:
     };
 
     FlowStartingLevelController();
-    ~FlowStartingLevelController() override;
 
     /// For the pages from here on, also of a flow that is under way.
     void SetData(Data data);

@@ -5,9 +5,6 @@
 
 namespace Tavro {
 
-FlowTags::FlowTags() = default;
-FlowTags::~FlowTags() = default;
-
 std::string FlowTags::Replace(const std::string& text, std::vector<TextRule> rules) const {
     for (auto& rule : rules)
         rule.value = [tag = rule.placeholder, value = std::move(rule.value)] {

@@ -13,9 +13,6 @@ class LoginState;
 /// Fills the placeholders in the texts of flows. Those without a value are left out.
 class FlowTags {
 public:
-    FlowTags();
-    ~FlowTags();
-
     /// Those that only one kind of flow knows, in their order, and then what all share.
     std::string Replace(const std::string& text, std::vector<TextRule> rules) const;
 

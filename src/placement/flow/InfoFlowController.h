@@ -14,7 +14,6 @@ namespace Tavro::UI {
 class InfoFlowController : public FlowWalker, public InfoFlow {
 public:
     InfoFlowController();
-    ~InfoFlowController() override;
 
     void Start(int questionID, Data data) override;
     void AnimateIn() override { layer->AnimateIn(); }

@@ -13,9 +13,6 @@ using Model::SkillArea;
 static constexpr int minutesPerDay = 24 * 60;
 static constexpr int reminderIsEarlier = 30;
 
-TestTags::TestTags() = default;
-TestTags::~TestTags() = default;
-
 std::string TestTags::Replace(const std::string& text) const {
     return flowTags.Replace(text, Rules());
 }

@@ -12,9 +12,6 @@ class StartingLevelTestStateV2;
 /// Tells in the texts of the starting-level test what it found.
 class TestTags {
 public:
-    TestTags();
-    ~TestTags();
-
     std::string Replace(const std::string& text) const;
 
 private:

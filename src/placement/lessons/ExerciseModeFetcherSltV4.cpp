@@ -5,9 +5,6 @@
 
 namespace Tavro::UI {
 
-ExerciseModeFetcherSltV4::ExerciseModeFetcherSltV4() = default;
-ExerciseModeFetcherSltV4::~ExerciseModeFetcherSltV4() = default;
-
 void ExerciseModeFetcherSltV4::InitializeCommonDataFields(ScreenExerciseBase::Data& data) const {
     ExerciseModeFetcher::InitializeCommonDataFields(data);
     data.useSltV4Variant = true;

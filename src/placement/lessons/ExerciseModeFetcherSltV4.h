@@ -12,9 +12,6 @@ namespace Tavro::UI {
 /// Gives exercises the look of the starting-level test, and what they tell it and want to know of it.
 class ExerciseModeFetcherSltV4 : public ExerciseModeFetcher {
 public:
-    ExerciseModeFetcherSltV4();
-    ~ExerciseModeFetcherSltV4() override;
-
 private:
     void InitializeCommonDataFields(ScreenExerciseBase::Data& data) const override;
 

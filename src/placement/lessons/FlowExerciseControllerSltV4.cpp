@@ -18,8 +18,6 @@ static constexpr int questionOnWriting = 84;
 FlowExerciseControllerSltV4::FlowExerciseControllerSltV4(ExerciseScene& scene, Scene sceneIdentifier)
     : FlowExerciseController(scene, sceneIdentifier) {}
 
-FlowExerciseControllerSltV4::~FlowExerciseControllerSltV4() = default;
-
 ExerciseModeFetcher& FlowExerciseControllerSltV4::ModeFetcher() {
     return *injectedFetcher;
 }

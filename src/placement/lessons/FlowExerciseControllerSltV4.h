@@ -19,7 +19,6 @@ class FlowStartingLevelController;
 class FlowExerciseControllerSltV4 : public FlowExerciseController {
 public:
     FlowExerciseControllerSltV4(ExerciseScene& scene, Scene sceneIdentifier);
-    ~FlowExerciseControllerSltV4() override;
 
     ExerciseModeFetcher& ModeFetcher() override;
     bool ShouldShowSkipButton() const override;

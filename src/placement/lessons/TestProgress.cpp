@@ -23,8 +23,6 @@ TestProgress::TestProgress()
     : latestLevel(levelTestStateV2->GetCurrentLessonLevel()),
       oneShortQuestionnaireMaxProgress(ShareOfShortLesson(latestLevel)) {}
 
-TestProgress::~TestProgress() = default;
-
 bool TestProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>& progress) {
     if (!progress) {
         log.Error("Null sessionProgress");

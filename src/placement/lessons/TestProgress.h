@@ -13,7 +13,6 @@ namespace Tavro::UI {
 class TestProgress : public LessonProgress {
 public:
     TestProgress();
-    ~TestProgress() override;
 
     bool SetSessionProgress(const Model::Ref<Model::SessionProgress>& progress) override;
 

@@ -60,9 +60,6 @@ class StandingPicture : public ImageContainerFetched {
 
 } // namespace
 
-ScreenStartingLevelBase::ScreenStartingLevelBase() = default;
-ScreenStartingLevelBase::~ScreenStartingLevelBase() = default;
-
 void ScreenStartingLevelBase::Look(Build b) {
     if (HasPicture()) LookOfPicture(Build(node));
     content = b.Named("Content").Box().Target().Add<Engine::Group>();

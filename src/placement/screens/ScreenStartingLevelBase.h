@@ -39,9 +39,6 @@ public:
         StartingLevelTestState* sltState = nullptr; ///< null outside of the test
     };
 
-    ScreenStartingLevelBase();
-    ~ScreenStartingLevelBase() override;
-
     virtual void SetData(Data next);
     /// Shows the next item on the same page. False when it needs one of its own.
     virtual bool UpdateData(const Data&) { return false; }

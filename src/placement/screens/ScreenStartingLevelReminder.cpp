@@ -29,9 +29,6 @@ bool TakeMark(std::string& text, std::string_view mark) {
 
 } // namespace
 
-ScreenStartingLevelReminder::ScreenStartingLevelReminder() = default;
-ScreenStartingLevelReminder::~ScreenStartingLevelReminder() = default;
-
 void ScreenStartingLevelReminder::Look(Build b) {
     SetPage(Plate::airPage);
     scroll = b.At(0, headerHeight, 375, linkTop - headerHeight, Hold::TopBottom)

@@ -11,9 +11,6 @@ namespace Tavro::UI {
 /// be reminded, the second not to be.
 class ScreenStartingLevelReminder : public ScreenReminderBase {
 public:
-    ScreenStartingLevelReminder();
-    ~ScreenStartingLevelReminder() override;
-
     void SetDataSLT(ScreenStartingLevelBase::Data next);
     const ScreenStartingLevelBase::Data& GetData() const { return sltData; }
 

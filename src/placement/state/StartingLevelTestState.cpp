@@ -16,7 +16,6 @@ static Ref<StartingLevelState> Beginning() {
 }
 
 StartingLevelTestState::StartingLevelTestState() : state(Beginning()) {}
-StartingLevelTestState::~StartingLevelTestState() = default;
 
 void StartingLevelTestState::Reset() {
     saver.Forget();

@@ -26,7 +26,6 @@ public:
     using Ref = Model::Ref<T>;
 
     StartingLevelTestState();
-    ~StartingLevelTestState() override;
 
     /// Forgets the learner.
     void Reset() override;

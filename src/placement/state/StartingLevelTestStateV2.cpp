@@ -28,9 +28,6 @@ static constexpr std::array shortTitles{
     Tr("FAMILIAR_RULE_3"),
 };
 
-StartingLevelTestStateV2::StartingLevelTestStateV2() = default;
-StartingLevelTestStateV2::~StartingLevelTestStateV2() = default;
-
 void StartingLevelTestStateV2::Reset() {
     StartingLevelTestState::Reset();
     events.Forget();

@@ -15,9 +15,6 @@ class ExerciseState;
 /// number of the section's `SkillArea`; the step after the last one means that the test is over.
 class StartingLevelTestStateV2 : public StartingLevelTestState {
 public:
-    StartingLevelTestStateV2();
-    ~StartingLevelTestStateV2() override;
-
     void Reset() override;
 
     /// `NotDefined` before the first section and after the last.

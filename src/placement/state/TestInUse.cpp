@@ -5,9 +5,6 @@
 
 namespace Tavro {
 
-TestInUse::TestInUse() = default;
-TestInUse::~TestInUse() = default;
-
 StartingLevelTestState& TestInUse::operator*() const {
     return authenticateUser->IsSLTv4Plus() ? *sltV2 : *sltV1;
 }

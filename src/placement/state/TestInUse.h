@@ -11,9 +11,6 @@ class StartingLevelTestStateV2;
 /// The starting-level test in the version that the learner takes.
 class TestInUse {
 public:
-    TestInUse();
-    ~TestInUse();
-
     StartingLevelTestState& operator*() const;
     StartingLevelTestState* operator->() const { return &**this; }
 

@@ -5,7 +5,6 @@ namespace Tavro {
 using Answer = Model::Ref<Model::SLTStateResponse>;
 
 TestStateSaver::TestStateSaver(TakeAnswer takeAnswer) : takeAnswer(std::move(takeAnswer)) {}
-TestStateSaver::~TestStateSaver() = default;
 
 void TestStateSaver::Save(const State& state) {
     waiting = state;

@@ -16,7 +16,6 @@ public:
     using TakeAnswer = std::function<void(const Model::SLTStateResponse&)>;
 
     explicit TestStateSaver(TakeAnswer takeAnswer);
-    ~TestStateSaver() override;
 
     void Save(const State& state);
     /// The learner goes. What hasn't been sent yet won't be, no late answer is taken, and whoever waits for

@@ -9,9 +9,6 @@
 
 namespace Tavro {
 
-Zendesk::Zendesk() = default;
-Zendesk::~Zendesk() = default;
-
 Engine::Routine Zendesk::Prepare(HelpDesk::View view) {
     co_await Engine::First<bool>(helpDesk->Initialized(), [](bool initialized) { return initialized; });
     if (settings->IsUsingZendeskJwt()) {

@@ -15,9 +15,6 @@ struct BuildSettings;
 /// Opens the help desk, which is told first who the learner is.
 class Zendesk : public Engine::Owner {
 public:
-    Zendesk();
-    ~Zendesk() override;
-
     void OpenHelpCenter() { Prepare(HelpDesk::View::HelpCenter); }
     void OpenSupport() { Prepare(HelpDesk::View::Support); }
     void OpenCreateRequest() { Prepare(HelpDesk::View::CreateRequest); }

@@ -7,9 +7,6 @@
 
 namespace Tavro {
 
-DashboardState::DashboardState() = default;
-DashboardState::~DashboardState() = default;
-
 void DashboardState::Refresh(const Model::Ref<Model::DashboardRequest>& request, BoundAction<> onSuccess,
                              BoundAction<std::exception_ptr> onError) {
     auto call = client->Create().DashboardApi().GetDashboardWithHttpInfoAsync(request);

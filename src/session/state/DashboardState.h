@@ -25,9 +25,6 @@ public:
     using ResponseRef = Model::Ref<Model::DashboardResponse>;
     using GoalList = Model::List<Model::Ref<Model::Goal>>;
 
-    DashboardState();
-    ~DashboardState();
-
     /// The ids of what is chosen; 0 before a dashboard has arrived.
     Engine::Property<int> activeGoal;
     Engine::Property<int> activeCourse;

@@ -1,6 +1,5 @@
 #include "session/state/ErrorHandler.h"
 
-
 namespace Tavro {
 
 void ErrorHandler::DoErrorAction(const std::string& actionName, const std::exception_ptr& error) const {

@@ -10,9 +10,6 @@ namespace Tavro {
 
 using namespace Model;
 
-ExerciseState::ExerciseState() = default;
-ExerciseState::~ExerciseState() = default;
-
 void ExerciseState::Clear() {
     activeGoal.Set(nullptr);
     activeCourse.Set(nullptr);

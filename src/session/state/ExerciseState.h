@@ -25,9 +25,6 @@ struct BuildSettings;
 /// before asking for the first item.
 class ExerciseState : public ActiveExercise {
 public:
-    ExerciseState();
-    ~ExerciseState() override;
-
     Engine::Property<Model::Ref<Model::Goal>> activeGoal;
     Engine::Property<Model::Ref<Model::Course>> activeCourse;
     Engine::Property<Model::Ref<Model::Lesson>> activeLesson;

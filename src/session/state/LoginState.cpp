@@ -22,8 +22,6 @@ LoginState::LoginState() {
     });
 }
 
-LoginState::~LoginState() = default;
-
 void LoginState::Initialize() {
     // Not with each record: the same learner may have chosen another language meanwhile.
     learnerId.Subscribe(life, [this](auto&) {

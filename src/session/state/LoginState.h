@@ -24,7 +24,6 @@ public:
     using UserRef = Model::Ref<Model::User>;
 
     LoginState();
-    ~LoginState() override;
 
     /// At the start of the app: the interface follows the learner's language from then on.
     void Initialize();

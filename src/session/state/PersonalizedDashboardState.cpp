@@ -20,9 +20,6 @@ namespace Tavro {
 
 using namespace Model;
 
-PersonalizedDashboardState::PersonalizedDashboardState() = default;
-PersonalizedDashboardState::~PersonalizedDashboardState() = default;
-
 template<class Read>
 auto PersonalizedDashboardState::InUse(Read read) const {
     if (now.v3) return read(*now.v3);

@@ -9,9 +9,6 @@
 
 namespace Tavro::UI {
 
-ForcedLogout::ForcedLogout() = default;
-ForcedLogout::~ForcedLogout() = default;
-
 void ForcedLogout::LeadToSignup(const std::string& requestName, const std::string& screen) const {
     popupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));

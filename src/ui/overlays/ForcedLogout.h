@@ -18,9 +18,6 @@ class PopupLogin;
 /// For whoever learns from a refused request that the session has ended.
 class ForcedLogout {
 public:
-    ForcedLogout();
-    ~ForcedLogout();
-
     /// Tells the learner, and lets them sign in again. The analysts hear which request it was, and where.
     void LeadToSignup(const std::string& requestName, const std::string& screen) const;
 

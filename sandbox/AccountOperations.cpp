@@ -111,27 +111,26 @@ Reply HelpDeskToken(Backend& backend, Call& call) {
     return Json{{"jwt", backend.accounts.SignIn(*call.account)["token"]}};
 }
 
-const Operation operations[] = {
-    {"GET", "/config", false, Config},
-    {"GET", "/health", false, Health},
-    {"POST", "/login", false, Login},
-    {"POST", "/signup", false, Signup},
-    {"POST", "/refresh", false, Refresh},
-    {"POST", "/forgot-password", false, ForgotPassword},
-    {"POST", "/update-name", true, UpdateName},
-    {"POST", "/update-email", true, UpdateEmail},
-    {"POST", "/update-reminders", true, UpdateReminders},
-    {"POST", "/delete-user", true, DeleteUser},
-    {"POST", "/login-apple", false, RefuseApple},
-    {"POST", "/signup-apple", false, RefuseApple},
-    {"POST", "/email-opt-in", true, EmailOptIn},
-    {"POST", "/feature/", false, FeatureFlag},
-    {"GET", "/jwt-zendesk", true, HelpDeskToken},
-};
-
 } // namespace
 
 std::span<const Operation> AccountOperations() {
+    static const Operation operations[] = {
+        {"GET", "/config", false, Config},
+        {"GET", "/health", false, Health},
+        {"POST", "/login", false, Login},
+        {"POST", "/signup", false, Signup},
+        {"POST", "/refresh", false, Refresh},
+        {"POST", "/forgot-password", false, ForgotPassword},
+        {"POST", "/update-name", true, UpdateName},
+        {"POST", "/update-email", true, UpdateEmail},
+        {"POST", "/update-reminders", true, UpdateReminders},
+        {"POST", "/delete-user", true, DeleteUser},
+        {"POST", "/login-apple", false, RefuseApple},
+        {"POST", "/signup-apple", false, RefuseApple},
+        {"POST", "/email-opt-in", true, EmailOptIn},
+        {"POST", "/feature/", false, FeatureFlag},
+        {"GET", "/jwt-zendesk", true, HelpDeskToken},
+    };
     return operations;
 }
 

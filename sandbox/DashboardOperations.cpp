@@ -24,13 +24,12 @@ Reply ClassicDashboard(Backend& backend, Call& call) {
     return answer;
 }
 
-const Operation operations[] = {
-    {"POST", "/dashboard", true, ClassicDashboard},
-};
-
 } // namespace
 
 std::span<const Operation> DashboardOperations() {
+    static const Operation operations[] = {
+        {"POST", "/dashboard", true, ClassicDashboard},
+    };
     return operations;
 }
 

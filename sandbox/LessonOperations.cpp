@@ -121,14 +121,13 @@ Reply Exercise(Backend& backend, Call& call) {
     return session.answers[itemId] = NextItem(session, skip);
 }
 
-const Operation operations[] = {
-    {"POST", "/start-exercise", true, StartExercise},
-    {"POST", "/exercise", true, Exercise},
-};
-
 } // namespace
 
 std::span<const Operation> LessonOperations() {
+    static const Operation operations[] = {
+        {"POST", "/start-exercise", true, StartExercise},
+        {"POST", "/exercise", true, Exercise},
+    };
     return operations;
 }
 

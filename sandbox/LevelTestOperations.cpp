@@ -96,14 +96,13 @@ Reply SaveState(Backend& backend, Call& call) {
     return result;
 }
 
-const Operation operations[] = {
-    {"POST", "/slt-dashboard", true, ShowTest},
-    {"POST", "/slt-state", true, SaveState},
-};
-
 } // namespace
 
 std::span<const Operation> LevelTestOperations() {
+    static const Operation operations[] = {
+        {"POST", "/slt-dashboard", true, ShowTest},
+        {"POST", "/slt-state", true, SaveState},
+    };
     return operations;
 }
 

@@ -42,16 +42,15 @@ Reply TakeEarlierQuestionnaire(Backend&, Call& call) {
     return Json::object();
 }
 
-const Operation operations[] = {
-    {"GET", "/get-questionnaire", false, Questionnaire},
-    {"POST", "/questionnaire-state", true, SaveQuestionnaire},
-    {"GET", "/questionnaire", false, EarlierQuestionnaire},
-    {"POST", "/questionnaire", false, TakeEarlierQuestionnaire},
-};
-
 } // namespace
 
 std::span<const Operation> OnboardingOperations() {
+    static const Operation operations[] = {
+        {"GET", "/get-questionnaire", false, Questionnaire},
+        {"POST", "/questionnaire-state", true, SaveQuestionnaire},
+        {"GET", "/questionnaire", false, EarlierQuestionnaire},
+        {"POST", "/questionnaire", false, TakeEarlierQuestionnaire},
+    };
     return operations;
 }
 

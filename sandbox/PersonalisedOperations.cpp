@@ -225,16 +225,15 @@ Reply SaveWeekOne(Backend& backend, Call& call) {
     return Json::object();
 }
 
-const Operation operations[] = {
-    {"POST", "/personalized-dashboard", true, FirstPersonalised},
-    {"POST", "/personalized-dashboard-v3", true, ThirdPersonalisedAlone},
-    {"POST", "/weekone-personalized-dashboard", true, WeekOne},
-    {"POST", "/week-one-state", true, SaveWeekOne},
-};
-
 } // namespace
 
 std::span<const Operation> PersonalisedOperations() {
+    static const Operation operations[] = {
+        {"POST", "/personalized-dashboard", true, FirstPersonalised},
+        {"POST", "/personalized-dashboard-v3", true, ThirdPersonalisedAlone},
+        {"POST", "/weekone-personalized-dashboard", true, WeekOne},
+        {"POST", "/week-one-state", true, SaveWeekOne},
+    };
     return operations;
 }
 

@@ -256,15 +256,14 @@ Reply Feedback(Backend& backend, Call& call) {
     return Json{{"feedback", roleplay.Content().extras.at("feedback")}};
 }
 
-const Operation operations[] = {
-    {"POST", "/vokon", true, JudgeRecording},          {"POST", "/rpb/transcription", true, Transcribe},
-    {"POST", "/rpb/interlocutor-line", true, BotLine}, {"POST", "/rpb/hints", true, Hints},
-    {"POST", "/rpb/translation", true, Translate},     {"POST", "/rpb/feedback", true, Feedback},
-};
-
 } // namespace
 
 std::span<const Operation> SpeechOperations() {
+    static const Operation operations[] = {
+        {"POST", "/vokon", true, JudgeRecording},          {"POST", "/rpb/transcription", true, Transcribe},
+        {"POST", "/rpb/interlocutor-line", true, BotLine}, {"POST", "/rpb/hints", true, Hints},
+        {"POST", "/rpb/translation", true, Translate},     {"POST", "/rpb/feedback", true, Feedback},
+    };
     return operations;
 }
 

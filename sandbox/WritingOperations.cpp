@@ -77,15 +77,14 @@ Reply Take(Backend&, Call&) {
     return Json::object();
 }
 
-const Operation operations[] = {
-    {"POST", "/nlp-writing", true, GradeWriting}, {"POST", "/difficulty-lesson", true, TakeDifficulty},
-    {"POST", "/feedback-lesson", true, Take},     {"POST", "/feedback", true, Take},
-    {"POST", "/send-event", false, Take},
-};
-
 } // namespace
 
 std::span<const Operation> WritingOperations() {
+    static const Operation operations[] = {
+        {"POST", "/nlp-writing", true, GradeWriting}, {"POST", "/difficulty-lesson", true, TakeDifficulty},
+        {"POST", "/feedback-lesson", true, Take},     {"POST", "/feedback", true, Take},
+        {"POST", "/send-event", false, Take},
+    };
     return operations;
 }
 

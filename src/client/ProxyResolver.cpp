@@ -19,7 +19,7 @@ Address ParseSystemProxy(const std::string& text) {
     size_t colon = text.find(':');
     std::string host = text.substr(0, colon);
     if (host.find("null") != host.npos) {
-        log.Warning("Proxy address in android settings contains null");
+        LogFactory::Create<ProxyResolver>().Warning("Proxy address in android settings contains null");
         return {};
     }
     if (colon == text.npos) return {host, usualPort};
@@ -28,9 +28,6 @@ Address ParseSystemProxy(const std::string& text) {
 }
 
 } // namespace
-
-ProxyResolver::ProxyResolver() = default;
-ProxyResolver::~ProxyResolver() = default;
 
 bool ProxyResolver::UseCustom() const {
     return preferences->useCustomProxy.Get();

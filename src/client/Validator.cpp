@@ -1,5 +1,6 @@
 #include "client/Validator.h"
 
+#include "core/log/Logger.h"
 #include "model/service/ClientValidators.h"
 
 namespace Tavro {
@@ -7,6 +8,7 @@ namespace Tavro {
 /// Each kind of text has a record whose rules are the backend's own.
 template<class Record>
 static bool FollowsRules(const Model::Text& input, const char* what) {
+    constexpr Logger log = LogFactory::Create<Validator>();
     if (!input) {
         log.Debug("Null {what} is not valid", what);
         return false;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "model/record/Text.h"
 
 namespace Tavro {
@@ -10,9 +9,6 @@ class Validator {
 public:
     virtual ~Validator() = default;
     virtual bool Validate(const Model::Text& input) const = 0;
-
-private:
-    static constexpr Logger log = LogFactory::Create<Validator>();
 };
 
 /// Any text that isn't empty.

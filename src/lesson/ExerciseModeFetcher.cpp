@@ -7,8 +7,6 @@
 
 namespace Tavro::UI {
 
-ExerciseModeFetcher::~ExerciseModeFetcher() = default;
-
 void ExerciseModeFetcher::Initialize(ExerciseScreenCreationData data) {
     screenCache.clear();
     creationData = std::move(data);

@@ -33,7 +33,7 @@ public:
         const IntroScreenDataEntry* intro = nullptr;
     };
 
-    virtual ~ExerciseModeFetcher();
+    virtual ~ExerciseModeFetcher() = default;
 
     /// Screens made before aren't used again.
     void Initialize(ExerciseScreenCreationData data);

@@ -11,8 +11,6 @@ namespace Tavro::UI {
 
 static constexpr float almost = 0.001f;
 
-LessonProgress::~LessonProgress() = default;
-
 bool LessonProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>& progress) {
     if (!progress) {
         log.Error("Null sessionProgress");

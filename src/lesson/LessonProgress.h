@@ -16,7 +16,7 @@ namespace Tavro::UI {
 /// at a lesson's beginning has a bar of its own in red.
 class LessonProgress {
 public:
-    virtual ~LessonProgress();
+    virtual ~LessonProgress() = default;
 
     Handle<TopBarProgress> topBar;
 

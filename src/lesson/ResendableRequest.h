@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/core/Cancellation.h"
 #include "client/request/ObservableRequestFactory.h"
+#include "core/log/Logger.h"
 #include "model/record/Any.h"
 
 namespace Tavro {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
+#include "core/log/Logger.h"
 #include "core/settings/BuildSettings.h"
 #include "engine/audio/Clip.h"
 #include "engine/device/Platform.h"

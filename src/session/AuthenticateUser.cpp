@@ -29,9 +29,6 @@ using Engine::Routine;
 // A login state that doesn't come by then won't come at all.
 static constexpr double longestWaitForLogin = 30;
 
-AuthenticateUser::AuthenticateUser() = default;
-AuthenticateUser::~AuthenticateUser() = default;
-
 // ---- The first scene
 
 FirstStop ChooseFirstStop(const SessionFacts& facts) {
@@ -258,7 +255,7 @@ static void Run(const BoundAction<>& action) {
     try {
         action();
     } catch (const std::exception& error) {
-        log.Error(error);
+        LogFactory::Create<AuthenticateUser>().Error(error);
     }
 }
 

@@ -22,7 +22,7 @@ static constexpr double shortestPeriod = 1;
 
 static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
     auto expiry = ExpiryOf(token);
-    if (!expiry) log.Error("JWT token is not valid");
+    if (!expiry) LogFactory::Create<TokenRefresher>().Error("JWT token is not valid");
     return expiry;
 }
 
@@ -36,8 +36,6 @@ TokenRefresher::TokenRefresher() {
         if (focused) OnFocusRegained();
     });
 }
-
-TokenRefresher::~TokenRefresher() = default;
 
 // ---- New pairs
 

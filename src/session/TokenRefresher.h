@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/request/TokenRenewal.h"
+#include "core/log/Logger.h"
 #include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
@@ -30,7 +30,6 @@ public:
     static constexpr double RefreshIntervalMinutes = 9;
 
     TokenRefresher();
-    ~TokenRefresher() override;
 
     /// Takes a new pair, unless its token expires no later than the stored one.
     void OnNext(const ResponseRef& response);

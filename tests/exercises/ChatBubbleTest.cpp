@@ -13,8 +13,6 @@
 namespace Tavro::UI {
 namespace {
 
-using Type = ChatBubble::BubbleType;
-
 const char* const shortLine = "Hi!";
 const char* const longLine = "Two <b>onions</b> and some garlic. Can you buy the bread, and perhaps butter?";
 
@@ -186,7 +184,7 @@ TEST_F(ChatLine, TurnsAmberWhileItGrows) {
     bubble.SetText("No se entendió");
     Play(bubble.AnimateFromDotsToText(0.5f));
     Play(bubble.AnimateToErrorType(0.3f));
-    EXPECT_EQ(bubble.Type(), Type::Error);
+    EXPECT_EQ(bubble.Type(), ChatBubble::BubbleType::Error);
     stage.Advance(1);
     EXPECT_EQ(Plate().Get<Shape>()->Fill(), Colours::cream);
     for (auto& thing : stage.Things())
@@ -195,7 +193,7 @@ TEST_F(ChatLine, TurnsAmberWhileItGrows) {
             EXPECT_EQ(thing.node->Get<Engine::Group>()->Alpha(), 1);
         }
     Begin(true);
-    EXPECT_EQ(bubble.Type(), Type::ValidUser);
+    EXPECT_EQ(bubble.Type(), ChatBubble::BubbleType::ValidUser);
     EXPECT_EQ(Plate().Get<Shape>()->Fill(), Colours::sky);
 }
 

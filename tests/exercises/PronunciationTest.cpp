@@ -320,7 +320,7 @@ TEST(Pronunciation, WithoutAMicrophoneTheSentenceIsShownAllTheSame) {
 
 TEST(Pronunciation, AnAnswerWithoutSoundsIsNone) {
     PronunciationStage stage;
-    stage.SpeakFor({.errorClass = ErrorClass::Correct});
+    stage.SpeakFor(heardCorrect);
     stage.Advance(0.5f);
     stage.Tap("Cerrar");
     stage.Advance(0.5f);

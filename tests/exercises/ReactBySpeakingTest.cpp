@@ -120,7 +120,7 @@ TEST(ReactBySpeaking, AnUnclearAnswerCostsNothing) {
 TEST(ReactBySpeaking, WhatIsNotJudgedIsSentAgainOrForgotten) {
     DialogueStage stage;
     ASSERT_TRUE(stage.AwaitTurn());
-    stage.SpeakFor({.errorClass = ErrorClass::Correct}, 1); // no verdict on the answer
+    stage.SpeakFor(heardCorrect, 1); // no verdict on the answer
     auto otherwise = std::exchange(stage.device.http.otherwise,
                                    [](auto&) { return HttpResponse{.status = 400, .body = "secret"}; });
     stage.Tap("Reintentar");

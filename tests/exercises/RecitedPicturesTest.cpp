@@ -24,8 +24,6 @@ struct RecitedPictures : ExercisePictures {
     };
 };
 
-const VokonResponse correct{.errorClass = ErrorClass::Correct};
-
 TEST_P(RecitedPictures, Talk) {
     Learner learner;
     learner.Show(RecitedTalk(
@@ -57,10 +55,10 @@ TEST_P(RecitedPictures, Talk) {
 
     learner.AwaitNextTurn();
     learner.Shoot("recited-second-turn");
-    learner.SpeakFor(correct);
+    learner.SpeakFor(heardCorrect);
     learner.Shoot("recited-right");
     learner.AwaitNextTurn();
-    learner.SpeakFor({.errorClass = ErrorClass::NotRecognized}, 1);
+    learner.SpeakFor(heardUnclear, 1);
     learner.Shoot("recited-unclear");
     learner.Advance(8);
     learner.Shoot("recited-end");

@@ -16,8 +16,6 @@ using testing::IsEmpty;
 
 namespace {
 
-const VokonResponse correct{.errorClass = ErrorClass::Correct};
-const VokonResponse unclear{.errorClass = ErrorClass::NotRecognized};
 const VokonResponse otherWords{.errorClass = ErrorClass::MisRecognized, .asrResultString = "Yes, I'm angry."};
 
 const std::vector<Said> dinner = {{"Are you hungry?", 0, nullptr, "¿Tienes hambre?"},
@@ -62,7 +60,7 @@ struct RecitedStage : ExerciseStage {
 
 TEST(Recited, ARightLineLeadsOn) {
     RecitedStage stage;
-    stage.Recite(correct);
+    stage.Recite(heardCorrect);
     stage.AwaitEnd();
     EXPECT_FALSE(stage.Sees("Let's wait."));
     EXPECT_TRUE(stage.Sees("Let's cook.") && stage.Sees("Cocinemos."));
@@ -77,7 +75,7 @@ TEST(Recited, AFailedLineChangesWhatThePartnerSays) {
     stage.Recite(otherWords);
     EXPECT_EQ(TextIn(UI::Colours::red, stage), "Yes, I'm angry.");
     EXPECT_TRUE(stage.canSkip);
-    stage.Recite(unclear);
+    stage.Recite(heardUnclear);
     EXPECT_TRUE(stage.Sees("Yes, I'm hungry.") && stage.Sees("Sorry?") && stage.Sees("?"));
     EXPECT_FALSE(stage.canSkip) << "it was the last line to say";
     stage.AwaitEnd();
@@ -97,8 +95,8 @@ TEST(Recited, AFailedLineChangesWhatThePartnerSays) {
 
 TEST(Recited, EachLineKeepsItsOwnRecording) {
     RecitedStage stage;
-    stage.Recite(unclear, 2.2f);
-    stage.Recite(correct, 4.2f);
+    stage.Recite(heardUnclear, 2.2f);
+    stage.Recite(heardCorrect, 4.2f);
     stage.AwaitEnd();
     stage.Advance(1);
     EXPECT_THAT(stage.HeardAfter("Replay", 12), ElementsAre(1, 2, 1, 4, 1));
@@ -111,7 +109,7 @@ TEST(Recited, EachLineKeepsItsOwnRecording) {
 }
 
 TEST(Recited, TheLineFoldsIntoItsBubbleWithoutAJump) {
-    for (auto& verdict : {correct, otherWords, unclear}) {
+    for (auto& verdict : {heardCorrect, otherWords, heardUnclear}) {
         RecitedStage stage(
             {{"Hi!", 0, nullptr, ""}, {"+Good idea! I can cut the onions, and you could cry."}});
         stage.Recite(verdict);
@@ -183,11 +181,11 @@ TEST(Recited, HintsComeOnceAndTheRecordingCanBeHeard) {
     stage.Tap("ListenButton");
     stage.Advance(1);
     EXPECT_TRUE(stage.Sees("También puedes tocar las líneas para escucharlas."));
-    stage.Recite(unclear, 3.2f);
+    stage.Recite(heardUnclear, 3.2f);
     stage.Advance(1);
     EXPECT_TRUE(stage.Sees("Toca para escuchar tu grabación."));
     EXPECT_THAT(stage.HeardAfter("?", 1), ElementsAre(3));
-    stage.Recite(unclear);
+    stage.Recite(heardUnclear);
     stage.Advance(1);
     EXPECT_FALSE(stage.Sees("Toca para escuchar tu grabación."));
 }
@@ -243,7 +241,7 @@ TEST(Recited, RefusesWhatCantBeShown) {
 
 TEST(Recited, ALineThatWaitsForQuietEndsWithTheTalk) {
     RecitedStage stage;
-    stage.Recite(correct, 4.2f);
+    stage.Recite(heardCorrect, 4.2f);
     stage.Tap("ListenInLine");
     stage.Advance(2); // the partner's line is next
     stage.Screen().SkipIncorrect();

@@ -43,11 +43,11 @@ TEST_P(ExercisePictures, Speaking) {
     phone.Advance(3.5f);
     phone.Shoot("speaking-wrong");
     phone.Advance(4.5f);
-    phone.SpeakFor({.errorClass = ErrorClass::NotRecognized});
+    phone.SpeakFor(heardUnclear);
     phone.Shoot("speaking-unclear");
     phone.Advance(3.5f);
     phone.Shoot("speaking-again");
-    phone.SpeakFor({.errorClass = ErrorClass::Correct});
+    phone.SpeakFor(heardCorrect);
     phone.Shoot("speaking-right");
     phone.TapAndWait("Intentar de nuevo", 1.5f);
     phone.SpeakFor({.errorClass = ErrorClass::MisRecognized, .asrResultString = "Good eye half the race"});

@@ -16,9 +16,6 @@ using testing::IsEmpty;
 
 namespace {
 
-const VokonResponse correct{.errorClass = ErrorClass::Correct};
-const VokonResponse unclear{.errorClass = ErrorClass::NotRecognized};
-
 VokonResponse Faulty(int percent) {
     return {.errorClass = ErrorClass::MisRecognized,
             .taggedTargetString = "Could I have the <red>recipe</red>?",
@@ -46,7 +43,7 @@ struct SpeakingStage : ExerciseStage {
 
 TEST(Speaking, WhatWasSaidGoesToTheBackendWithItsContext) {
     SpeakingStage stage;
-    stage.SpeakFor(correct);
+    stage.SpeakFor(heardCorrect);
     EXPECT_TRUE(stage.Sees("¡Correcto!"));
     stage.Tap("Continuar");
 
@@ -75,7 +72,7 @@ TEST(Speaking, AMistakeIsMarkedAndTheModelPlaysAgain) {
     stage.SpeakFor(Faulty(75));
     EXPECT_TRUE(stage.Sees("¡Mejoraste mucho!"));
     stage.Advance(4.5f);
-    stage.SpeakFor(correct);
+    stage.SpeakFor(heardCorrect);
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(EventLines(stage.results[0]),
@@ -86,7 +83,7 @@ TEST(Speaking, AMistakeIsMarkedAndTheModelPlaysAgain) {
 TEST(Speaking, EndsAfterThreeTriesThatNobodyUnderstands) {
     SpeakingStage stage;
     for (int i = 0; i < 3; ++i) {
-        stage.SpeakFor(unclear);
+        stage.SpeakFor(heardUnclear);
         EXPECT_TRUE(stage.Sees("Perdona, no te entendimos."));
         EXPECT_FALSE(stage.Sees("Continuar"));
         stage.Advance(i < 2 ? 3.5f : 2);
@@ -127,7 +124,7 @@ TEST(Speaking, AShortPressIsExplained) {
     stage.Advance(0.3f);
     EXPECT_TRUE(stage.Sees("Mantén presionado para grabar"));
     EXPECT_THAT(stage.Recordings(), IsEmpty());
-    stage.SpeakFor(correct);
+    stage.SpeakFor(heardCorrect);
     EXPECT_TRUE(stage.Sees("¡Correcto!"));
 }
 
@@ -137,7 +134,7 @@ TEST(Speaking, AnUploadThatFailsCanBeTriedAgain) {
     stage.Speak();
     stage.Advance(3);
     ASSERT_TRUE(stage.Sees("Algo falló"));
-    stage.Judge(correct);
+    stage.Judge(heardCorrect);
     stage.Tap("Reintentar");
     stage.Advance(0.5f);
     EXPECT_TRUE(stage.Sees("¡Correcto!"));
@@ -150,14 +147,14 @@ TEST(Speaking, AnUploadThatFailsCanBeTriedAgain) {
     stage.Advance(3);
     stage.Tap("Cerrar");
     stage.Advance(0.5f);
-    stage.SpeakFor(unclear);
+    stage.SpeakFor(heardUnclear);
     EXPECT_TRUE(stage.Sees("Perdona, no te entendimos."));
 }
 
 TEST(Speaking, AnAnswerWithoutAVerdictCountsAsATryAndIsAskedForAgain) {
     SpeakingStage stage;
     stage.SpeakFor({});
-    stage.Judge(correct);
+    stage.Judge(heardCorrect);
     stage.Tap("Reintentar");
     stage.Advance(0.5f);
     EXPECT_TRUE(stage.Sees("¡Correcto!"));
@@ -165,7 +162,7 @@ TEST(Speaking, AnAnswerWithoutAVerdictCountsAsATryAndIsAskedForAgain) {
 
 TEST(Speaking, WhoCantSpeakNowGoesOnAndHearsNothingMore) {
     SpeakingStage stage;
-    stage.SpeakFor(unclear); // a retry is on its way
+    stage.SpeakFor(heardUnclear); // a retry is on its way
     stage.Advance(4);
     stage.ShowRecipe();
     stage.Tap("Ahora no puedo hablar");
@@ -183,7 +180,7 @@ TEST(Speaking, WhoCantSpeakNowGoesOnAndHearsNothingMore) {
 
 TEST(Speaking, WhoHasSaidItNeedsNoMicrophoneAnyMore) {
     SpeakingStage stage;
-    stage.Judge(correct, 3);
+    stage.Judge(heardCorrect, 3);
     stage.Speak();
     stage.device.microphone.devices.clear();
     ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.Sees("No hay micrófono"); }, 2));
@@ -210,12 +207,12 @@ TEST(Speaking, ASkipWhileTheLearnerSpeaksEndsTheRecording) {
 
 TEST(Speaking, TheNextItemKnowsNothingOfTheOneBefore) {
     SpeakingStage stage;
-    stage.SpeakFor(unclear);
+    stage.SpeakFor(heardUnclear);
     stage.Screen().SkipIncorrect(); // with a retry on its way
     stage.ShowRecipe();
     EXPECT_FALSE(stage.CanTouch("OwnRecording"));
     EXPECT_TRUE(stage.Sees("Ahora no puedo hablar"));
-    stage.SpeakFor(unclear);
+    stage.SpeakFor(heardUnclear);
     EXPECT_TRUE(stage.CanTouch("CannotSpeak") || stage.Sees("Saltar este ejercicio"));
     stage.Advance(4);
     EXPECT_TRUE(stage.CanTouch("OwnRecording"));
@@ -246,7 +243,7 @@ TEST(Speaking, TheFirstPressAsksForTheMicrophone) {
         EXPECT_EQ(stage.CanTouch("IconButtonDragableLargeSpeak"), !postponed);
         if (postponed) continue;
 
-        stage.Judge(correct);
+        stage.Judge(heardCorrect);
         stage.Speak();
         stage.Advance(0.5f);
         EXPECT_TRUE(stage.Sees(system == PermissionAnswer::Granted ? "¡Correcto!" : "Ir a la configuración"));

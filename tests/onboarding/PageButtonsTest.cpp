@@ -7,8 +7,6 @@ namespace Tavro::UI {
 namespace {
 
 using namespace Model;
-using enum ButtonType;
-using enum PageAction;
 
 struct ButtonsCase {
     const char* page;
@@ -22,6 +20,8 @@ std::vector<PageButton> ButtonsOn(const std::string& page) {
 }
 
 TEST(PageButtons, FollowTheOptionsAndWhatThePageAsks) {
+    using enum ButtonType;
+    using enum PageAction;
     for (auto& [page, buttons] : std::vector<ButtonsCase>{
              {R"({})", {}},
              {R"({"options":[{"id":7,"description":"Ok"}]})", {{7, "Ok", Primary, Answer}}},

@@ -15,11 +15,8 @@ using Engine::Stream;
 using namespace Model;
 
 static constexpr int triesForAnItem = 3;
-static constexpr double pauseAfterRenewal = 0.25;
+static constexpr double pauseBeforeNextTry = 0.25;
 static constexpr double pauseOutOfReach = 1;
-
-ObservableSessionItemProvider::ObservableSessionItemProvider() = default;
-ObservableSessionItemProvider::~ObservableSessionItemProvider() = default;
 
 template<class T>
 static Ref<T> DataOf(const Client::ApiResponse<Ref<T>>& answer) {
@@ -140,7 +137,7 @@ Stream<Done> ObservableSessionItemProvider::RenewTokens() {
     auto renewed = requests->RunOn(
         tokens->RefreshForExercise().OnValue([this](const auto& response) { tokens->Store(response); }));
     return renewed.WhenDone().Then(
-        [this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseAfterRenewal); });
+        [this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseBeforeNextTry); });
 }
 
 void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {

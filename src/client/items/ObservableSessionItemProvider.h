@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/api/Parameters.h"
 #include "client/request/TokenRenewal.h"
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
 #include "model/content/ExerciseExchange.h"
@@ -25,9 +25,6 @@ public:
     using Items = Engine::Stream<Model::Ref<Model::SessionItemAlternatives>>;
     using Starts = Engine::Stream<Model::Ref<Model::StartExerciseResponse>>;
     using FollowingItems = Model::List<Model::Ref<Model::FollowingItem>>;
-
-    ObservableSessionItemProvider();
-    ~ObservableSessionItemProvider();
 
     /// Gives nothing (an absent record) where there is nothing to study.
     Starts StartExercise(int goalId, int courseId, int lessonId, Model::Opt<Model::SkillArea> skillArea,

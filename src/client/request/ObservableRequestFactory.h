@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/core/ApiResponse.h"
 #include "client/request/HeldConfiguration.h"
 #include "client/request/RequestTimeouts.h"
 #include "client/request/TokenRenewal.h"
+#include "core/log/Logger.h"
 #include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
@@ -30,9 +30,6 @@ public:
     template<class T>
     using Call = Engine::Stream<Client::ApiResponse<T>>;
     enum class RequestType { Generic, Image };
-
-    ObservableRequestFactory();
-    ~ObservableRequestFactory();
 
     /// `requestName` is a label for logs and analytics.
     template<class T>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/analytics/ActiveExercise.h"
 #include "core/analytics/TavroAnalytics.h"
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 
 namespace Tavro {

@@ -1,6 +1,5 @@
 #include "core/device/RequestStoreReview.h"
 
-
 namespace Tavro {
 
 static const Logger editorLog = LogFactory::Create<RequestStoreReviewEditor>();
@@ -8,6 +7,7 @@ static constexpr auto service = "GooglePlayReview";
 
 /// The store answers with the name of an error, "NoError" when all is well.
 static bool Succeeded(const Engine::Outcome<ServiceValue>& outcome) {
+    constexpr Logger log = LogFactory::Create<RequestStoreReviewPlatform>();
     if (outcome.value == ServiceValue("NoError")) return true;
     if (outcome.error)
         log.Error(outcome.error);

@@ -1,13 +1,13 @@
 #include "core/localisation/LocalizationContext.h"
 
-
 namespace Tavro {
 
 namespace {
 
 std::string_view LanguageCodeFor(std::optional<UiLanguage> language) {
     if (language && *language != UiLanguage::Es419)
-        log.Error("Unknown uiLanguage {language}", static_cast<int>(*language));
+        LogFactory::Create<LocalizationContext>().Error("Unknown uiLanguage {language}",
+                                                        static_cast<int>(*language));
     return "es";
 }
 

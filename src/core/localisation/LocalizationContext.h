@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/localisation/MoStreamLoader.h"
 #include "core/localisation/Translations.h"
+#include "core/log/Logger.h"
 #include "core/text/TagReplacer.h"
 #include "core/util/Languages.h"
 #include "engine/reactive/Property.h"

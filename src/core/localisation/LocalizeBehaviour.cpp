@@ -5,10 +5,6 @@
 
 namespace Tavro {
 
-namespace {
-
-} // namespace
-
 void LocalizeBehaviour::OnCreated() {
     label = node.Get<Engine::Label>();
     if (!label) return log.Error("Nothing to localize {node}", node.name);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/localisation/LocalizationContext.h"
+#include "core/log/Logger.h"
 #include "engine/text/Label.h"
 
 #include <optional>

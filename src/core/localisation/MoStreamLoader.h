@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/localisation/MoCatalogue.h"
+#include "core/log/Logger.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Inject.h"
 

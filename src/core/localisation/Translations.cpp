@@ -1,11 +1,6 @@
 #include "core/localisation/Translations.h"
 
-
 namespace Tavro {
-
-namespace {
-
-} // namespace
 
 std::string Translations::Translate(std::string_view source) const {
     if (source.empty()) return {}; // nothing to translate, nothing missing

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/localisation/MissingTranslationsSink.h"
 #include "core/localisation/MoCatalogue.h"
+#include "core/log/Logger.h"
 #include "core/text/CompositeFormat.h"
 
 namespace Tavro {

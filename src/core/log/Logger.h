@@ -25,7 +25,7 @@ struct LogTemplate {
 /// Logs under the name of the type it was made for. Values fill the message's holes in order; a hole without
 /// a value stays as it is.
 ///
-///     static const Logger log = LogFactory::Create<ScreenLogin>();
+///     static constexpr Logger log = LogFactory::Create<ScreenLogin>(); // in the class
 ///     log.Information("Fetching {url}", url);
 class Logger {
 public:

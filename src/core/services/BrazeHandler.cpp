@@ -6,8 +6,6 @@
 
 namespace Tavro {
 
-static constexpr auto service = "Braze";
-
 /// What the service tells by itself, and how it is logged.
 static const std::map<std::string, const char*> toldLines{
     {"OnInAppMessageButtonClicked", " OnInAppMessageButtonClicked: {0} {1}"},

@@ -23,6 +23,7 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<BrazeHandler>();
+    static constexpr auto service = "Braze";
 
     void OnUserChanged(const std::optional<Learner>& user);
     void Call(std::string operation, std::vector<std::pair<std::string, ServiceValue>> values = {});

@@ -1,10 +1,8 @@
 #include "core/services/MobileAttribution.h"
 
-
 namespace Tavro {
 
 static const Logger editorLog = LogFactory::Create<MobileAttributionEditor>();
-static constexpr auto service = "AppsFlyer";
 static constexpr auto tavroVersion = "TAVRO_VERSION";
 
 void MobileAttributionAppsFlyer::Start() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/analytics/TavroAnalytics.h"
+#include "core/log/Logger.h"
 #include "core/services/Learner.h"
 #include "core/services/OutsideServices.h"
 #include "core/settings/BuildSettings.h"
@@ -26,6 +26,7 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<MobileAttributionAppsFlyer>();
+    static constexpr auto service = "AppsFlyer";
 
     void OnUserChanged(const std::optional<Learner>& user);
 

@@ -1,9 +1,6 @@
 #include "core/services/NotificationRegistration.h"
 
-
 namespace Tavro {
-
-static constexpr auto service = "Braze";
 
 // ---- Callbacks
 

@@ -50,6 +50,8 @@ public:
                        const std::vector<std::pair<std::string, ServiceValue>>& eventParams) override;
 
 protected:
+    static constexpr auto service = "Braze";
+
     /// Notes the answer, and tells the engagement service only of a yes.
     void Remember(bool enabled);
 

@@ -1,9 +1,6 @@
 #include "core/services/TavroCrashlytics.h"
 
-
 namespace Tavro {
-
-static constexpr auto service = "Crashlytics";
 
 void TavroCrashlytics::Initialize() {
     services->Ask({"Firebase", "CheckAndFixDependencies"})

@@ -20,6 +20,7 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<TavroCrashlytics>();
+    static constexpr auto service = "Crashlytics";
 
     void OnUserChanged(const std::optional<Learner>& user);
 

@@ -1,5 +1,6 @@
 #include "core/text/StructureTags.h"
 
+#include "core/log/Logger.h"
 
 #include <algorithm>
 #include <optional>
@@ -8,6 +9,7 @@ namespace Tavro {
 
 namespace {
 
+const Logger log = LogFactory::Create<StructureTagOperations::TaggedString>();
 constexpr auto npos = std::string_view::npos;
 constexpr std::size_t contextLength = 20;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include <span>
 #include <string>
 #include <string_view>
@@ -40,9 +39,6 @@ struct TaggedString {
     std::string text; // what stands between its markers, other tags included
 
     bool operator==(const TaggedString&) const = default;
-
-private:
-    static constexpr Logger log = LogFactory::Create<StructureTagOperations::TaggedString>();
 };
 
 /// The parts of a text that stand inside one of these tags. A part ends at its first closing marker. Text

@@ -1,5 +1,6 @@
 #include "core/text/TextPieces.h"
 
+#include "core/log/Logger.h"
 #include "core/text/Unicode.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ std::vector<int> CharactersOfUnits(std::string_view text) {
 } // namespace
 
 std::vector<TextPiece> PiecesOf(std::string_view text, const std::vector<SentPiece>& sent) {
+    constexpr Logger log = LogFactory::Create<TextPiece>();
     std::vector<int> characters = CharactersOfUnits(text);
     int length = int(characters.size()) - 1;
     auto characterAt = [&](int unit) { return characters[size_t(std::clamp(unit, 0, length))]; };

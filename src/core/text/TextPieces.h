@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "engine/text/TextLayout.h"
 
 #include <optional>
@@ -21,9 +20,6 @@ struct TextPiece {
     Engine::TextRange characters;
 
     bool operator==(const TextPiece&) const = default;
-
-private:
-    static constexpr Logger log = LogFactory::Create<TextPiece>();
 };
 
 /// The pieces in the text's order. One that goes beyond the text ends with it. What is then still empty or

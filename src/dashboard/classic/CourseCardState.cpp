@@ -18,7 +18,7 @@ void CountedText::ShowIn(Engine::Label& label) const {
 
 // ---- Courses
 
-static bool IsDone(const Ref<Lesson>& lesson) {
+static bool IsLessonDone(const Ref<Lesson>& lesson) {
     return lesson->status == LessonStatus::Completed;
 }
 
@@ -29,7 +29,7 @@ static CountedText ProgressOf(int done, int lessons) {
 }
 
 CourseCardState::CourseCardState(const Course& course, bool debug)
-    : lessons(int(course.lessons.size())), done(int(std::ranges::count_if(course.lessons, IsDone))) {
+    : lessons(int(course.lessons.size())), done(int(std::ranges::count_if(course.lessons, IsLessonDone))) {
     completed = done == lessons;
     if (lessons > 0) {
         auto& next = course.lessons[size_t(std::min(done, lessons - 1))];
@@ -47,7 +47,7 @@ CourseCardState::CourseCardState(const Course& course, bool debug)
 CountedText GoalProgressText(const Goal& goal, bool active) {
     int courses = int(goal.courses.size());
     int done = int(std::ranges::count_if(
-        goal.courses, [](auto& course) { return std::ranges::all_of(course->lessons, IsDone); }));
+        goal.courses, [](auto& course) { return std::ranges::all_of(course->lessons, IsLessonDone); }));
     if (done <= 0 && !active) return {courses == 1 ? Tr("{0} Course") : Tr("{0} Courses"), courses};
     if (done >= courses) return {Tr("All courses done")};
     return {Tr("{0}/{1} Courses done"), done, courses};

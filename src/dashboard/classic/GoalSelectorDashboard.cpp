@@ -18,8 +18,8 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float width = 375;
-constexpr float height = 280;
+constexpr float pageWidth = 375;
+constexpr float groupHeight = 280;
 constexpr float tabGap = 28;
 // Where a fling is as good as over, and the share of its time that the learner has to wait for the slide.
 constexpr float slowest = 1;
@@ -46,29 +46,26 @@ Snap SnapTarget(float position, float speed, float rate, float pitch, int count)
 
 // ---- What it shows
 
-GoalSelectorDashboard::GoalSelectorDashboard() = default;
-GoalSelectorDashboard::~GoalSelectorDashboard() = default;
-
 void GoalSelectorDashboard::Look(Build b) {
-    node.Add<LayoutElement>().SetPreferred({width, height});
+    node.Add<LayoutElement>().SetPreferred({pageWidth, groupHeight});
     b.At(Space::cardMargin, 0, Space::cardWidth, 26).Translated(Type::h2, Tr("Choose your goal"));
 
-    Build tabs = b.At(0, 30, width, Space::touch).Named("Tabs").Box();
+    Build tabs = b.At(0, 30, pageWidth, Space::touch).Named("Tabs").Box();
     Build tabRow =
         tabs.Row({.height = Space::touch, .padding = Edges::Sides(Space::cardMargin, 0), .gap = tabGap});
     tabsContent = tabRow;
     tabsArea = ScrollSideways(tabs, tabRow);
 
-    Build strip = b.At(0, 84, width, 176).Named("Goals").Box();
+    Build strip = b.At(0, 84, pageWidth, 176).Named("Goals").Box();
     // The last card, too, can stand at the left.
-    float after = width - GoalSelectorItem::pitch - Space::cardMargin;
+    float after = pageWidth - GoalSelectorItem::pitch - Space::cardMargin;
     Build cards = strip.Row({.height = 176, .padding = {Space::cardMargin, 0, after, 0}});
     panelContent = cards;
     scrollRect = ScrollSideways(strip, cards);
     strip.Target().Add<DragListener>().SetData(
         {.onBegin = [this] { StopSlide(); }, .onEnd = [this] { OnReleased(); }});
 
-    indicator = b.At(0, 274, width, 6).Add<GoalSelectorIndicator>();
+    indicator = b.At(0, 274, pageWidth, 6).Add<GoalSelectorIndicator>();
 }
 
 void GoalSelectorDashboard::SetData(Data next) {

@@ -15,9 +15,9 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float width = 284;
-constexpr float height = 176;
-constexpr float textWidth = width - 2 * 16;
+constexpr float cardWidth = 284;
+constexpr float cardHeight = 176;
+constexpr float cardTextWidth = cardWidth - 2 * 16;
 constexpr float badgeX = 14;
 constexpr float wiggleWay = 10;
 constexpr float otherGoalsAlpha = 0.3f;
@@ -40,12 +40,12 @@ class GoalPicture : public ImageContainerFetched {
 } // namespace
 
 void GoalSelectorItem::Look(Build b) {
-    node.Add<LayoutElement>().SetPreferred({pitch, height});
-    Build card = b.Pin({0, 0.5f}, {width, height}).Named("Card").Plate(Plate::card);
+    node.Add<LayoutElement>().SetPreferred({pitch, cardHeight});
+    Build card = b.Pin({0, 0.5f}, {cardWidth, cardHeight}).Named("Card").Plate(Plate::card);
     card.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] { GoalImageClicked(); }});
-    imageContainerFetched = card.Pin({0, 1}, {width, 106}).Add<GoalPicture>();
-    goalTitle = card.At(16, 116, textWidth, 24).Text(Type::bodyBold.Lines(1));
-    goalProgressText = card.At(16, 140, textWidth, 20).Text(Type::small);
+    imageContainerFetched = card.Pin({0, 1}, {cardWidth, 106}).Add<GoalPicture>();
+    goalTitle = card.At(16, 116, cardTextWidth, 24).Text(Type::bodyBold.Lines(1));
+    goalProgressText = card.At(16, 140, cardTextWidth, 20).Text(Type::small);
 
     Build badge =
         card.Pin({0, 1}, {116, 26}, {badgeX, -14}).Named("Current").Plate(Plate::Round(Colours::white));

@@ -20,7 +20,7 @@ using WeekState = ProgramViewItemV3WeekRow::WeekState;
 namespace {
 
 constexpr Edges cardPadding{0, 20, 0, 18};
-constexpr float betweenParts = 8;
+constexpr float betweenLines = 8;
 constexpr float fromWeekToWeek = 50;
 constexpr float weekSize = ProgramViewItemV3WeekRow::size;
 constexpr float line = 4;
@@ -49,17 +49,14 @@ int ActiveWeekOf(const Model::UserProgramItemV3& level) {
 
 } // namespace
 
-ProgramViewItemV3::ProgramViewItemV3() = default;
-ProgramViewItemV3::~ProgramViewItemV3() = default;
-
 void ProgramViewItemV3::Look(Build b) {
     node.Add<Shape>(Plate::largeCard);
     node.Add<VerticalGroup>(
-        LinearStyle{.padding = cardPadding, .spacing = betweenParts, .align = Align::UpperCentre});
+        LinearStyle{.padding = cardPadding, .spacing = betweenLines, .align = Align::UpperCentre});
     path = b.Named("Weeks").Sized(weekSize, 0).Box();
-    weeksText = b.Column({.padding = {0, betweenParts, 0, 0}}).Text(Type::small.In(Colours::slate).Centred());
+    weeksText = b.Column({.padding = {0, betweenLines, 0, 0}}).Text(Type::small.In(Colours::slate).Centred());
     Build level =
-        b.Named("Level").Column({.width = touchWidth, .gap = betweenParts, .align = Align::UpperCentre});
+        b.Named("Level").Column({.width = touchWidth, .gap = betweenLines, .align = Align::UpperCentre});
     level.Target().Add<ButtonNoLinkedGraphic>().SetData({.onPointerClicked = [this] {
         if (auto open = data.onOpenPopover) open();
     }});

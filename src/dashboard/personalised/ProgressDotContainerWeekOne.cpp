@@ -10,9 +10,9 @@ namespace {
 
 constexpr float lineToLabel = 17;
 
-constexpr float tickSize = 22;
+constexpr float smallTick = 22;
 constexpr float smallDot = 0.44f;
-constexpr float secondsToShrink = 0.5f;
+constexpr float shrinkSeconds = 0.5f;
 constexpr float secondsBeforeTick = 0.2f;
 constexpr float secondsToChange = 0.4f;
 constexpr float secondsToBeSeen = 1;
@@ -28,9 +28,6 @@ void SetLabelBelowDot(Label& label, std::string_view text) {
     label.SetText(text);
     label.node.rect.SetWidth(label.PreferredWidth());
 }
-
-ProgressDotContainerWeekOne::ProgressDotContainerWeekOne() = default;
-ProgressDotContainerWeekOne::~ProgressDotContainerWeekOne() = default;
 
 void ProgressDotContainerWeekOne::Look(Build b) {
     progressDot = b.Add<ProgressDot>();
@@ -56,9 +53,9 @@ void ProgressDotContainerWeekOne::SetText() {
 
 Tween ProgressDotContainerWeekOne::AnimateCompletionTickmarkIn() {
     progressDot->StopAnimationAfterCurrentLoop();
-    tickmark = Build(node).Add<SmallTick>(tickSize);
+    tickmark = Build(node).Add<SmallTick>(smallTick);
     Sequence all;
-    all.Append(DOScale(progressDot->node, smallDot, secondsToShrink).Ease(Easing::OutQuart));
+    all.Append(DOScale(progressDot->node, smallDot, shrinkSeconds).Ease(Easing::OutQuart));
     all.Interval(secondsBeforeTick);
     all.Append(tickmark->Appear([this] { audioEffectController->PlayWeekOrDayCompleted(); }));
     return all.Call([this] {

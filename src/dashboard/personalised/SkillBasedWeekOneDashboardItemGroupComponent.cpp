@@ -13,11 +13,10 @@ namespace Tavro::UI {
 using namespace Model;
 using Group = SkillBasedWeekOneDashboardItemGroupComponent;
 
-static constexpr float aboveTitle = 20;
 static constexpr float titleToRows = 8;
 
 void Group::Look(Build b) {
-    node.Add<VerticalGroup>(LinearStyle{.padding = {0, aboveTitle, 0, 0}, .spacing = titleToRows});
+    node.Add<VerticalGroup>(LinearStyle{.padding = {0, DayHeading::above, 0, 0}, .spacing = titleToRows});
     title = b.Add<DayHeading>();
     buttonParent =
         b.Column({.padding = Edges::Sides(Space::cardMargin, 0), .gap = SkillBasedLessonButton::gap});

@@ -16,7 +16,6 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float rowHeight = 56;
 constexpr float chevron = 24;
 
 } // namespace
@@ -52,7 +51,7 @@ void ScreenDashboardSettings::LookOfRows(Build card) {
             .SetPlace(TextPlace::Middle);
     };
     auto row = [&](Build item, const char* text, std::function<void()> action, Colour colour = Colours::ink) {
-        auto& button = item.Sized(Space::cardWidth, rowHeight).Add<RowButton>();
+        auto& button = item.Sized(Space::cardWidth, SettingsPage::rowHeight).Add<RowButton>();
         button.SetData({.onPointerClicked = std::move(action)});
         Build row(button.node);
         name(row, text, colour);
@@ -73,7 +72,7 @@ void ScreenDashboardSettings::LookOfRows(Build card) {
         return texts.GetString(spanish ? Tr("Spanish") : Tr("English"));
     });
 
-    Build sound = item().Sized(Space::cardWidth, rowHeight).Box();
+    Build sound = item().Sized(Space::cardWidth, SettingsPage::rowHeight).Box();
     name(sound, Tr("Sounds"));
     auto& switchSound = sound.Inset(Edges::Sides(Space::cardMargin, 0)).Named("Sound").Add<SwitchBasic>();
     switchSound.SetToggledState(audioEffectController->AudioEffects());

@@ -1,4 +1,5 @@
 #include "dashboard/settings/ScreenReminderBase.h"
+#include "dashboard/settings/SettingsPage.h"
 #include "engine/text/Label.h"
 #include "ui/controls/Switch.h"
 #include "ui/widgets/DayPicker.h"
@@ -7,10 +8,8 @@
 
 namespace Tavro::UI {
 
-static constexpr float rowHeight = 56;
-
 void ScreenReminderBase::LookOfChoices(Build column) {
-    Build notifications = column.Sized(Space::cardWidth, rowHeight).Plate(Plate::card);
+    Build notifications = column.Sized(Space::cardWidth, SettingsPage::rowHeight).Plate(Plate::card);
     switchRow = notifications;
     notifications.Inset(Edges::Sides(Space::cardMargin, 0))
         .Translated(Type::body, Tr("Notifications"))

@@ -10,6 +10,8 @@ class SoftScroll;
 /// has to, above tiles where there is room for them.
 class SettingsPage : public View {
 public:
+    static constexpr float rowHeight = 56;
+
     SettingsPage(const char* title, std::function<void()> onBack) : title(title), onBack(std::move(onBack)) {}
 
     Label& Description() const { return *description; }

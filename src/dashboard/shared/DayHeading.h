@@ -8,6 +8,8 @@ namespace Tavro::UI {
 /// Stands above the lessons of a day.
 class DayHeading : public View {
 public:
+    static constexpr float above = 20; ///< empty
+
     /// `title` has a hole for the day's number.
     void SetData(int day, std::string_view title = Tr("Day {0}"));
 

@@ -18,7 +18,7 @@ using namespace Model;
 namespace {
 
 /// A tap on a lesson does it; the last one ends the day, and another begins.
-class QuickDay : public View {
+class QuickFirstDay : public View {
     void Look(Build b) override {
         node.rect.Fill();
         page = b.Inset({}).Add<ScrollViewPdV3>();
@@ -76,7 +76,7 @@ void ProgrammeFirst(Build page) {
     container.Bind<TutorialTracker>().One();
     container.Bind<FlowTutorialController>().One();
     container.Get<HeardSession>()->learner.Set(Learner{.firstName = "Lucía"});
-    page.Add<QuickDay>();
+    page.Add<QuickFirstDay>();
 }
 
 void SheetWithLevels(Build page) {

@@ -124,9 +124,9 @@ void Paint(const DrawItem& item, const Bitmap& target, const PixelBox& clip) {
 
 /// Cuts to a shape without a layer of its own: what was on the screen at its corners before is kept, and
 /// put back over what was drawn since.
-class Mask {
+class CornerMask {
 public:
-    Mask(const DrawItem& item, const Bitmap& target, const PixelBox& clip) : item(&item) {
+    CornerMask(const DrawItem& item, const Bitmap& target, const PixelBox& clip) : item(&item) {
         for (const Part& row :
              PartsOf(item.place.top, item.place.bottom, item.slices.y, item.bitmap->Height()))
             for (const Part& column :
@@ -185,7 +185,7 @@ size_t FirstVisible(const std::vector<DrawItem>& items, const PixelBox& clip) {
 }
 
 void DrawItems(const std::vector<DrawItem>& items, const Bitmap& target, const PixelBox& clip) {
-    std::vector<Mask> masks;
+    std::vector<CornerMask> masks;
     for (size_t i = FirstVisible(items, clip); i < items.size(); ++i) {
         const DrawItem& item = items[i];
         PixelBox box = Intersect(item.bounds, clip);

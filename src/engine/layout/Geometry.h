@@ -23,6 +23,7 @@ struct Vec2 {
 };
 
 enum class Axis { Horizontal, Vertical };
+inline constexpr Axis axes[]{Axis::Horizontal, Axis::Vertical};
 
 /// One of a size's two lengths.
 inline float Along(Vec2 size, Axis axis) {

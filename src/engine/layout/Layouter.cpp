@@ -4,12 +4,8 @@
 #include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Node.h"
 
-#include <array>
-
 namespace Engine {
 namespace {
-
-constexpr std::array axes{Axis::Horizontal, Axis::Vertical};
 
 /// One of the three needs, of which the highest priority decides.
 class Decision {

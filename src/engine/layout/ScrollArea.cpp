@@ -5,11 +5,6 @@
 #include "engine/scene/Node.h"
 
 namespace Engine {
-namespace {
-
-constexpr std::array axes{Axis::Horizontal, Axis::Vertical};
-
-} // namespace
 
 void ScrollArea::SetContent(Node& newContent, Node* newViewport) {
     contentSize.End();

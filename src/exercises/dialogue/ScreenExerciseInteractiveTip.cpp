@@ -18,7 +18,6 @@ namespace {
 constexpr float untilVerdict = 0.3f;
 constexpr float untilGivenAway = 2;
 constexpr float betweenLines = 0.4f;
-constexpr float scrollSeconds = 0.1f;
 
 constexpr float fewWrong = 0.3f; // of all words
 
@@ -140,6 +139,7 @@ size_t ScreenExerciseInteractiveTip::ActiveLine() const {
 }
 
 void ScreenExerciseInteractiveTip::ScrollTo(size_t line) const {
+    constexpr float scrollSeconds = 0.1f;
     ScrollToBottom(page->Area(), lines[line]->node, scrollSeconds);
 }
 

@@ -9,7 +9,6 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float besideCaret = 30;
-constexpr float scrollSeconds = 0.4f;
 
 } // namespace
 
@@ -66,6 +65,7 @@ void NlpTextBox::ShowCaret() {
     if (way == 0) return;
     float share = NormalizeScrollDistance(area, Axis::Vertical, way);
     bool isFar = std::abs(way) > 2 * caret.height;
+    constexpr float scrollSeconds = 0.4f;
     ScrollToValueVertical(area, area.Vertical() - share, isFar ? scrollSeconds : -1);
 }
 

@@ -5,12 +5,6 @@
 #include "lesson/screens/Celebration.h"
 
 namespace Tavro::UI {
-namespace {
-
-constexpr float badgeDelay = 0.5f;
-constexpr float soundDelay = 1.2f;
-
-} // namespace
 
 void ScreenCourseCompletion::Look(Build b) {
     SetPage(celebrationPage);
@@ -32,11 +26,13 @@ void ScreenCourseCompletion::SetData(Data next) {
     courseName->SetPlainText(next.courseName);
     lessonProgress->SetText(localizationContext->GetString("Lesson {0}/{1}", next.progress->numerator,
                                                            next.progress->denominator));
+    constexpr float badgeDelay = 0.5f;
     celebration->Begin(badgeDelay);
     PlayCourseComplete();
 }
 
 Routine ScreenCourseCompletion::PlayCourseComplete() {
+    constexpr float soundDelay = 1.2f;
     co_await Seconds(soundDelay);
     audioEffectController->PlayCourseComplete();
 }

@@ -4,12 +4,6 @@
 #include "lesson/screens/Celebration.h"
 
 namespace Tavro::UI {
-namespace {
-
-constexpr float badgeDelay = 0.5f;
-constexpr float soundDelay = 1.2f;
-
-} // namespace
 
 void ScreenFeedbackThankYou::Look(Build b) {
     SetPage(celebrationPage);
@@ -26,11 +20,13 @@ void ScreenFeedbackThankYou::SetData(Data next) {
     continueButton->SetData({.text = localizationContext->GetString("Continue"),
                              .onPointerClicked = std::move(next.onClickContinue)});
     continueButton->node.SetActive(!next.autoContinue);
+    constexpr float badgeDelay = 0.5f;
     celebration->Begin(badgeDelay);
     PlayThankYou();
 }
 
 Routine ScreenFeedbackThankYou::PlayThankYou() {
+    constexpr float soundDelay = 1.2f;
     co_await Seconds(soundDelay);
     audioEffectController->PlayThankYou();
 }

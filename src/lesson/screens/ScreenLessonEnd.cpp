@@ -5,12 +5,6 @@
 #include "ui/widgets/BulletPointList.h"
 
 namespace Tavro::UI {
-namespace {
-
-constexpr float badgeDelay = 0.5f;
-constexpr float soundDelay = 0.9f;
-
-} // namespace
 
 void ScreenLessonEnd::Look(Build b) {
     SetPage(celebrationPage);
@@ -32,6 +26,7 @@ void ScreenLessonEnd::SetData(Data next) {
         AddList(splash->review, localizationContext->GetString("Review"));
         AddList(splash->news, localizationContext->GetString("New"));
     }
+    constexpr float badgeDelay = 0.5f;
     summary->Celebrate(badgeDelay);
     delayedLessonCompleteSound = PlayLessonComplete();
 }
@@ -45,6 +40,7 @@ void ScreenLessonEnd::AddList(const Model::List<Model::Text>& points, std::strin
 }
 
 Routine ScreenLessonEnd::PlayLessonComplete() {
+    constexpr float soundDelay = 0.9f;
     co_await Seconds(soundDelay);
     audioEffectController->PlayLessonComplete();
 }

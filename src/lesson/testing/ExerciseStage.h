@@ -4,9 +4,14 @@
 #include "lesson/ScreenExerciseBase.h"
 #include "media/testing/MediaStage.h"
 #include "model/content/ItemResults.h"
+#include "model/content/SpeechResponse.h"
 #include "model/service/WritingAnalysis.h"
 
 namespace Tavro::UI {
+
+/// What the backend finds in a recording.
+inline const Model::VokonResponse heardCorrect{.errorClass = Model::ErrorClass::Correct};
+inline const Model::VokonResponse heardUnclear{.errorClass = Model::ErrorClass::NotRecognized};
 
 /// Shows items by the screen of one mode, as a lesson does, and keeps what the screen tells. Pictures of the
 /// content are the app's drawings, by name as in "lesson-market.png"; its sounds are tones of a second. The

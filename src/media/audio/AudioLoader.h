@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
+#include "core/log/Logger.h"
 #include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
 #include "engine/net/Http.h"
@@ -29,8 +29,6 @@ class AudioRepository;
 /// Turns the audio records of the content into clips.
 class AudioLoader {
 public:
-    AudioLoader();
-
     /// A clip that is in memory comes at once. A download goes on though nobody may listen any more.
     Stream<ClipRef> LoadAudio(const Model::Ref<Model::Audio>& audio);
 

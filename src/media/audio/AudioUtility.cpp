@@ -1,9 +1,9 @@
 #include "media/audio/AudioUtility.h"
 
+#include "core/util/Base64.h"
 #include "core/util/Errors.h"
 #include "engine/device/Files.h"
 #include "engine/reactive/Stream.h"
-#include "core/util/Base64.h"
 
 namespace Tavro::UI {
 
@@ -17,8 +17,6 @@ static ClipRef ClipFromText(Files& files, const std::string& audioData) {
     if (!bytes) throw std::runtime_error("The sound file is gone");
     return DecodeClip(*bytes);
 }
-
-AudioUtility::AudioUtility() = default;
 
 void AudioUtility::GetAudioClipFromString(Lifetime& owner, std::string audioData, OnSuccess onSuccess,
                                           OnError onError) {

@@ -9,7 +9,7 @@
 
 namespace Tavro::UI {
 
-constexpr float fadeOutSeconds = 0.3f;
+constexpr float secondsToFadeOut = 0.3f;
 
 /// Every channel's values count.
 static double SampleAt(const Clip& clip, float seconds) {
@@ -17,8 +17,6 @@ static double SampleAt(const Clip& clip, float seconds) {
 }
 
 SessionItemAudioController::SessionItemAudioController() : output(*Container::Current().Get<AudioMixer>()) {}
-
-SessionItemAudioController::~SessionItemAudioController() = default;
 
 // ---- Handles
 
@@ -132,7 +130,7 @@ void SessionItemAudioController::FadeOutAudio() {
     fetch.End(); // what is still on its way must not begin during the fade
     auto volume = To<float>(
         *this, [this] { return output.Volume(); }, [this](float value) { output.SetVolume(value); }, 0,
-        fadeOutSeconds);
+        secondsToFadeOut);
     fade = Play(volume.OnComplete([this] { StopAudio(); }));
 }
 

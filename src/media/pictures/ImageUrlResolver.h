@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
+#include "core/log/Logger.h"
 #include "engine/inject/Inject.h"
 #include "ui/Engine.h"
 

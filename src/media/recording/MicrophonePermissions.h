@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "core/localisation/LocalizationContext.h"
+#include "core/log/Logger.h"
 #include "engine/audio/Microphone.h"
 #include "engine/device/Platform.h"
 #include "engine/scene/Factory.h"

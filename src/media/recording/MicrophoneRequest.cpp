@@ -1,6 +1,5 @@
 #include "media/recording/MicrophoneRequest.h"
 
-
 namespace Tavro::UI {
 
 /// Whether the learner was ever asked; what they answered may have changed since.
@@ -8,7 +7,8 @@ constexpr auto micPref = "micPermission";
 
 static void SetPermission(Store& store, bool granted) {
     store.Set(micPref, int(granted));
-    log.Information("{answer}: {value}", granted ? "access granted" : "access denied", int(granted));
+    LogFactory::Create<MicrophoneRequest>().Information(
+        "{answer}: {value}", granted ? "access granted" : "access denied", int(granted));
 }
 
 MicrophoneRequest::MicrophoneAccess MicrophoneRequest::GetMicrophoneAccess() const {

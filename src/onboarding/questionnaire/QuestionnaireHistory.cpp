@@ -9,9 +9,6 @@ namespace Tavro {
 
 using namespace Model;
 
-QuestionnaireHistory::QuestionnaireHistory() = default;
-QuestionnaireHistory::~QuestionnaireHistory() = default;
-
 // ---- On the device
 
 /// The backend stores the user as a text within the text, and so does this device. Both forms are read.
@@ -19,7 +16,8 @@ static Any ReadUser(const Any& stored) {
     try {
         return stored.As<User>();
     } catch (const std::exception& error) {
-        log.Warning("The stored user can't be read: {problem}", error.what());
+        LogFactory::Create<QuestionnaireHistory>().Warning("The stored user can't be read: {problem}",
+                                                           error.what());
         return {};
     }
 }

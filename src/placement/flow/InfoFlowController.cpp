@@ -7,10 +7,9 @@ namespace Tavro::UI {
 
 using Model::InfoFlowItemType;
 
-static constexpr int questionnaireFirstPageId = 61;
+static constexpr int infoFirstPageId = 61;
 
-InfoFlowController::InfoFlowController() : FlowWalker(questionnaireFirstPageId) {}
-InfoFlowController::~InfoFlowController() = default;
+InfoFlowController::InfoFlowController() : FlowWalker(infoFirstPageId) {}
 
 void InfoFlowController::Start(int questionID, Data data) {
     onMoveBackToDashboard = std::move(data.onMoveBackToDashboard);

@@ -11,7 +11,7 @@ namespace Tavro::UI {
 static constexpr float progressSeconds = 2.5f;
 static constexpr float logoFillsFor = 1.5f; ///< then it takes a second to become the name
 static constexpr float signToTitle = 28;
-static constexpr float titleToText = 12;
+static constexpr float titleToCount = 12;
 static constexpr float arrivalSeconds = 0.3f;
 static constexpr std::string_view levelList = "#LEVEL_LIST_IN_SLT_V4#";
 
@@ -40,7 +40,7 @@ void ScreenStartingLevelProgress::BuildTexts(const PageColumn& column) {
     if (!data.question.title.empty())
         parts.Text("Title", ReplaceTags(data.question.title), IsCentred() ? Type::h1.Centred() : Type::title);
     if (data.question.description.empty()) return;
-    parts.Gap(titleToText);
+    parts.Gap(titleToCount);
     BuildDescription(parts);
 }
 

@@ -9,7 +9,7 @@
 namespace Tavro::UI {
 
 static constexpr float emptyAlpha = 0.18f;
-static constexpr float numberHeight = 48;
+static constexpr float percentageHeight = 48;
 
 void LogoPercentageAndFill::Look(Build b) {
     node.rect.SetSize({iconSize, iconSize});
@@ -18,8 +18,8 @@ void LogoPercentageAndFill::Look(Build b) {
     window.Target().Add<Mask>();
     fillImage = window;
     window.Pin({0.5f, 0}, {iconSize, iconSize}).Art("logo-icon");
-    percentageText = b.Pin({0.5f, 0}, {iconSize, numberHeight}, {0, iconSize - height})
-                         .Text(Type::number.At(40, numberHeight).Centred());
+    percentageText = b.Pin({0.5f, 0}, {iconSize, percentageHeight}, {0, iconSize - height})
+                         .Text(Type::number.At(40, percentageHeight).Centred());
     SetPercentageAndFill(0);
 }
 

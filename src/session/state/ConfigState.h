@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/request/HeldConfiguration.h"
+#include "core/log/Logger.h"
 #include "core/services/Learner.h"
 #include "engine/reactive/Property.h"
 #include "model/record/Text.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/core/ApiResponse.h"
+#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Event.h"
@@ -45,9 +45,6 @@ public:
     template<class T>
     using Ref = Model::Ref<T>;
     using Lessons = Model::List<Ref<Model::PersonalizedDashboardLesson>>;
-
-    PersonalizedDashboardState();
-    ~PersonalizedDashboardState();
 
     /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
     ///

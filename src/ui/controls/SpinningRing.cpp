@@ -6,14 +6,14 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float size = 36;
+constexpr float diameter = 36;
 constexpr float thickness = 4;
 constexpr float secondsPerTurn = 1;
 
 } // namespace
 
 void SpinningRing::Look(Build b) {
-    node.rect.SetSize({size, size});
+    node.rect.SetSize({diameter, diameter});
     ring = b.Ring(turningColour, trackColour, thickness);
     ring->SetAmount(0.25f);
 }

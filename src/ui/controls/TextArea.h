@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Logger.h"
 #include "client/Validator.h"
+#include "core/log/Logger.h"
 #include "engine/reactive/Property.h"
 #include "ui/controls/WritingPad.h"
 

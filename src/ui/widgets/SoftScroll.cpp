@@ -13,7 +13,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float airOfLine = 5; // below its letters: a line that lacks no more is there to read
-constexpr float barWidth = 3;
+constexpr float barThickness = 3;
 constexpr float barToSide = 6;
 constexpr float barToEnds = 12;
 
@@ -49,7 +49,7 @@ Handle<Engine::Group> SoftScroll::Edge(Build b, bool upper) const {
 void SoftScroll::Bar(Build b) {
     auto& bar = b.Add<ScrollBar>();
     bar.node.rect.SetAnchors({1, 0}, {1, 1});
-    bar.node.rect.SetOffsets({-barToSide - barWidth, barToEnds}, {-barToSide, -barToEnds});
+    bar.node.rect.SetOffsets({-barToSide - barThickness, barToEnds}, {-barToSide, -barToEnds});
     bar.thumb.Add<Shape>(Plate::Round(Colours::dot)).solid = false;
     area->SetBar(bar);
 }

@@ -12,6 +12,38 @@ using Engine::Stream;
 
 // The backend needs a moment before it takes a new token.
 static constexpr double pauseAfterRenewal = 0.1;
+static constexpr double pauseBetweenAttempts = 1;
+// After a call was abandoned: what its work does with the answer still counts.
+static constexpr double secondsForALateAnswer = 5;
+
+Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, const Stream<std::any>& work,
+                                                    int timeout, int attempts, bool renewsTokens) {
+    using Answer = Stream<std::any>;
+    auto request = std::make_shared<Request>(Request{name, {}});
+    auto handle = [this, request, renewsTokens](std::exception_ptr error) {
+        return HandleException(error, renewsTokens ? request : nullptr).Then([](Done) {
+            return Answer::Empty();
+        });
+    };
+    auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
+
+    auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
+        CallEnds(*request);
+    });
+    auto attempt =
+        RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
+    // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
+    auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
+        if (!request->hasNewTokens) return Answer::Failing(error);
+        return Stream<Done>::Of({}).Delay(*scheduler, pauseBetweenAttempts).Then([attempt](Done) {
+            return attempt;
+        });
+    };
+    auto result =
+        attempt.Retry(*scheduler, attempts, pauseBetweenAttempts).Recover(useNewTokens).OnError(report);
+    double delay = DebugNetworkDelay();
+    return delay > 0 ? result.Delay(*scheduler, delay) : result;
+}
 
 void ObservableRequestFactory::CheckApiResponse(const Client::IApiResponse& response) {
     log.Information("checkApiResponse: apiresponse code:{0} type:{1}, error:{2}", response.statusCode,

@@ -10,6 +10,7 @@
 #include "engine/reactive/Property.h"
 #include "engine/reactive/Stream.h"
 
+#include <any>
 #include <optional>
 
 namespace Tavro {
@@ -98,33 +99,15 @@ private:
     using RequestRef = std::shared_ptr<Request>;
 
     template<class T>
-    Engine::Stream<T> Attempts(const std::string& name, Engine::Stream<T> work, int timeout, int attempts) {
+    Engine::Stream<T> Attempts(const std::string& name, const Engine::Stream<T>& work, int timeout,
+                               int attempts) {
         constexpr bool renewsTokens = !std::is_same_v<T, Model::Ref<Model::LoginResponse>>;
-        auto request = std::make_shared<Request>(Request{name, {}});
-        auto handle = [this, request](std::exception_ptr error) {
-            return HandleException(error, renewsTokens ? request : nullptr).Then([](Engine::Done) {
-                return Engine::Stream<T>::Empty();
-            });
-        };
-        auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
-
-        auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
-            CallEnds(*request);
-        });
-        auto attempt =
-            RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
-        // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
-        auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
-            if (!request->hasNewTokens) return Engine::Stream<T>::Failing(error);
-            return Engine::Stream<Engine::Done>::Of({})
-                .Delay(*scheduler, pauseBetweenAttempts)
-                .Then([attempt](Engine::Done) { return attempt; });
-        };
-        auto result =
-            attempt.Retry(*scheduler, attempts, pauseBetweenAttempts).Recover(useNewTokens).OnError(report);
-        double delay = DebugNetworkDelay();
-        return delay > 0 ? result.Delay(*scheduler, delay) : result;
+        return Attempts(name, work.Map([](T value) { return std::any(std::move(value)); }), timeout, attempts,
+                        renewsTokens)
+            .Map([](const std::any& value) { return std::any_cast<T>(value); });
     }
+    Engine::Stream<std::any> Attempts(const std::string& name, const Engine::Stream<std::any>& work,
+                                      int timeout, int attempts, bool renewsTokens);
 
     static void CheckApiResponse(const Client::IApiResponse& response);
     int RetryCount() const;
@@ -137,10 +120,6 @@ private:
     Engine::Stream<Engine::Done> HandleException(const std::exception_ptr& error,
                                                  const RequestRef& renewsTokensFor);
     Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized, const RequestRef& request);
-
-    static constexpr double pauseBetweenAttempts = 1;
-    /// After a call was abandoned: what its work does with the answer still counts.
-    static constexpr double secondsForALateAnswer = 5;
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Clock> clock;

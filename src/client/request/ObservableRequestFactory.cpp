@@ -3,6 +3,7 @@
 #include "core/analytics/TavroAnalytics.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
+#include "engine/device/Clock.h"
 #include "model/service/ClientConfig.h"
 
 namespace Tavro {
@@ -15,6 +16,13 @@ static constexpr double pauseAfterRenewal = 0.1;
 static constexpr double pauseBetweenAttempts = 1;
 // After a call was abandoned: what its work does with the answer still counts.
 static constexpr double secondsForALateAnswer = 5;
+
+/// Shared by all attempts of a request.
+struct ObservableRequestFactory::Request {
+    std::string name;
+    Engine::WallTime start;
+    bool hasNewTokens = false; ///< since the last attempt, which was refused without them
+};
 
 Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, const Stream<std::any>& work,
                                                     int timeout, int attempts, bool renewsTokens) {

@@ -5,13 +5,16 @@
 #include "client/request/RequestTimeouts.h"
 #include "client/request/TokenRenewal.h"
 #include "core/log/Logger.h"
-#include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
 #include "engine/reactive/Stream.h"
 
 #include <any>
 #include <optional>
+
+namespace Engine {
+class Clock;
+}
 
 namespace Tavro {
 
@@ -90,12 +93,7 @@ public:
 private:
     static constexpr Logger log = LogFactory::Create<ObservableRequestFactory>();
 
-    /// Shared by all attempts of a request.
-    struct Request {
-        std::string name;
-        Engine::WallTime start;
-        bool hasNewTokens = false; ///< since the last attempt, which was refused without them
-    };
+    struct Request;
     using RequestRef = std::shared_ptr<Request>;
 
     template<class T>

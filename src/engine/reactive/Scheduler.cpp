@@ -8,10 +8,18 @@
 #include <condition_variable>
 #include <deque>
 #include <limits>
+#include <map>
 #include <mutex>
 #include <thread>
 
 namespace Engine {
+
+struct Scheduler::Timer {
+    std::function<void()> task;
+    Subscription subscription;
+};
+/// By the time when they are due.
+struct Scheduler::Timers : std::multimap<double, Timer> {};
 
 /// What the main thread and the workers share.
 struct Scheduler::Queues {
@@ -33,7 +41,7 @@ struct Scheduler::Queues {
     bool closing = false;
 };
 
-Scheduler::Scheduler(int workers) : queues(std::make_unique<Queues>()) {
+Scheduler::Scheduler(int workers) : timers(std::make_shared<Timers>()), queues(std::make_unique<Queues>()) {
     for (int i = 0; i < workers; ++i)
         queues->threads.emplace_back([this] { Work(); });
 }

@@ -2,8 +2,6 @@
 
 #include "engine/reactive/Lifetime.h"
 
-#include <map>
-
 namespace Engine {
 
 /// Moves work between the main thread and the workers, and calls back after a time. The stage calls `Run` at
@@ -58,16 +56,13 @@ public:
     void SetWake(std::function<void()> wake);
 
 private:
-    struct Timer {
-        std::function<void()> task;
-        Subscription subscription;
-    };
+    struct Timer;
+    struct Timers;
     struct Queues;
     void Work();
 
     double now = 0;
-    /// By the time when they are due. Owners may end after the scheduler.
-    std::shared_ptr<std::multimap<double, Timer>> timers = std::make_shared<std::multimap<double, Timer>>();
+    std::shared_ptr<Timers> timers; ///< owners may end after the scheduler
     std::unique_ptr<Queues> queues;
 };
 

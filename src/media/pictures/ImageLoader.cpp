@@ -2,6 +2,7 @@
 
 #include "core/analytics/TavroAnalytics.h"
 #include "core/log/Logger.h"
+#include "engine/device/Clock.h"
 #include "media/pictures/ImageFetcher.h"
 #include "model/content/Shared.h"
 

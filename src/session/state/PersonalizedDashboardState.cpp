@@ -4,6 +4,7 @@
 #include "client/request/ObservableRequestFactory.h"
 #include "core/settings/BuildSettings.h"
 #include "core/util/Errors.h"
+#include "engine/device/Clock.h"
 #include "engine/device/Store.h"
 #include "model/service/Dashboard.h"
 #include "model/service/PersonalizedDashboard.h"

@@ -1,5 +1,6 @@
 #include "Frames.h"
 #include "LearnersApp.h"
+#include "app/testing/AppStage.h"
 #include "engine/layout/ScrollArea.h"
 #include "media/testing/MediaStage.h"
 #include "ui/screens/SlidingScreenContainer.h"
@@ -74,11 +75,11 @@ void SlideToLongPage(benchmark::State& state) {
 }
 BENCHMARK(SlideToLongPage)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1000);
 
-/// After strong flicks, up and down.
+/// After strong flicks, up and down. Only a low phone has pages that scroll.
 void ScrollLongPage(benchmark::State& state) {
     App app;
-    app.AnswerUntilLongPage();
-    app.Choose("Continuar");
+    TakeScreen(app, 667);
+    app.AnswerUntilLongPage(); // the one before it scrolls as well
     auto& area = app.Scroll();
     TimeFrames(state, app, 60, [&] { area.SetVelocity({0, area.Vertical() > 0.5f ? 9000.f : -9000.f}); });
 }

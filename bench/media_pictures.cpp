@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <chrono>
 #include <fstream>
+#include <thread>
 
 using namespace Tavro;
 using namespace Tavro::UI;

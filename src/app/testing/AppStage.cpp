@@ -49,7 +49,7 @@ void AppStage::FillLogin(const std::string& email, const std::string& password) 
     Fill(Says("Password"), password);
 }
 
-void TakeScreen(AppStage& phone, int height) {
+void TakeScreen(Engine::TestStage& phone, int height) {
     if (height == 812) return;
     auto shape = Engine::ScreenShape::Plain({750, 2.f * float(height)});
     if (height == 667) shape.safeArea = {0, 0, 750, 1334 - 40};

@@ -48,6 +48,6 @@ private:
 
 /// Screens on which pages are looked at, by their height: a phone with a notch (812), a low one (667), and a
 /// window, where nothing covers the edges.
-void TakeScreen(AppStage& phone, int height);
+void TakeScreen(Engine::TestStage& phone, int height);
 
 } // namespace Tavro

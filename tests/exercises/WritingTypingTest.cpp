@@ -76,7 +76,7 @@ struct Writing : testing::TestWithParam<int> {
 struct WritingPictures : Writing {
     void Save(const std::string& name) {
         stage.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
-                   (std::to_string(GetParam()) + "-writing-" + name + ".png"));
+                   (std::to_string(GetParam()) + "-writing-typing-" + name + ".png"));
     }
 };
 

@@ -16,7 +16,6 @@
 #include "ui/overlays/PopoverSelectLanguage.h"
 #include "ui/overlays/PopupDeleteUser.h"
 #include "ui/overlays/PopupLogin.h"
-#include "ui/overlays/Spinner.h"
 #include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
@@ -27,7 +26,7 @@ ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard) : dashboardTra
 
 void ScreenDashboardSettings::OnDestroyed() {
     // They stand above all scenes and would stay there.
-    if (spinner) spinner->node.Destroy();
+    spinner.End();
     if (popupDeleteUser) popupDeleteUser->node.Destroy();
 }
 
@@ -103,8 +102,7 @@ void ScreenDashboardSettings::DeleteUser() {
     if (deleteUserInProgress) return;
     deleteUserInProgress = true;
     popupDeleteUser->Hide();
-    spinner = spinnerFactory->Create(popupCanvas->Parent());
-    spinner->Show(popupCanvas->Parent());
+    spinner.Show(popupCanvas->Parent());
     observableRequestFactory->Create("deleteUser", client->Create().UserApi().DeleteUserWithHttpInfoAsync())
         .Subscribe(
             life, [this](auto&) { OnDeleted(); },
@@ -136,7 +134,7 @@ void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) 
 
 void ScreenDashboardSettings::EndWaiting() {
     deleteUserInProgress = false;
-    spinner->node.Destroy();
+    spinner.End();
     auto& dimmed = popupDeleteUser->node.GetOrAdd<Engine::Group>();
     Play(DOFade(dimmed, 0, animationParams->spinnerFade).OnComplete([&dimmed] { dimmed.node.Destroy(); }));
 }

@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/log/Logger.h"
 #include "engine/scene/Factory.h"
+#include "ui/overlays/Spinner.h"
 #include "ui/screens/PopupCanvas.h"
 #include "ui/screens/Screen.h"
 #include "ui/theme/AnimationParams.h"
@@ -27,7 +28,6 @@ class PopupLogin;
 class RowButton;
 class ScreenReminderSettings;
 class SettingsSlide;
-class Spinner;
 class TavroEventSystem;
 
 /// The settings slide in over the side menu.
@@ -74,7 +74,6 @@ private:
     Inject<Factory<PopupDeleteUser>> popupDeleteUserFactory;
     Inject<Factory<PopupLogin>> loginPopupFactory;
     Inject<FailurePopup> failurePopup;
-    Inject<Factory<Spinner>, "spinner"> spinnerFactory;
 
     Handle<Node> dashboardTransform;
     Handle<SettingsSlide> slide;
@@ -83,7 +82,7 @@ private:
     Handle<ScreenReminderSettings> screenReminders;
     Handle<PopoverSelectLanguage> popoverSelectLanguage;
     Handle<PopupDeleteUser> popupDeleteUser;
-    Handle<Spinner> spinner;
+    OwnSpinner spinner;
     bool deleteUserInProgress = false;
     bool deletionWentUnanswered = false;
 };

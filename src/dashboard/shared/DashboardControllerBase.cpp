@@ -17,7 +17,6 @@
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
 #include "ui/overlays/PopupError.h"
-#include "ui/overlays/Spinner.h"
 #include "ui/screens/SceneTransition.h"
 #include "ui/widgets/AnimatedLogo.h"
 
@@ -34,7 +33,7 @@ void DashboardControllerBase::Look(Build b) {
 }
 
 void DashboardControllerBase::OnDestroyed() {
-    if (loadingSpinner) loadingSpinner->node.Destroy();
+    spinner.End();
 }
 
 // ---- Start
@@ -112,8 +111,7 @@ bool DashboardControllerBase::IsLessonScreenReady() const {
 // ---- Waiting
 
 void DashboardControllerBase::ShowSpinner() {
-    if (!loadingSpinner) loadingSpinner = spinnerFactory->Create(popupCanvas->Parent());
-    loadingSpinner->Show(popupCanvas->Parent());
+    spinner.Show(popupCanvas->Parent());
 }
 
 void DashboardControllerBase::ShowSpinnerLater() {
@@ -127,7 +125,7 @@ Routine DashboardControllerBase::LosePatience() {
 
 void DashboardControllerBase::HideSpinner() {
     waiting = Routine();
-    if (loadingSpinner) loadingSpinner->Hide();
+    spinner.Hide();
 }
 
 // ---- Failures

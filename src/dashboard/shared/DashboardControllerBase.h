@@ -7,6 +7,7 @@
 #include "engine/scene/Factory.h"
 #include "ui/View.h"
 #include "ui/overlays/ForcedLogout.h"
+#include "ui/overlays/Spinner.h"
 #include "ui/screens/PopupCanvas.h"
 #include "ui/theme/AnimationParams.h"
 
@@ -28,7 +29,6 @@ class ButtonBase;
 class LevelTestFlow;
 class PopupError;
 class ScreenDashboardMenu;
-class Spinner;
 
 /// What all dashboards have in common: the side menu, the logo that parts over the page, and what happens
 /// when a request fails.
@@ -95,10 +95,9 @@ private:
     Routine EnableMenuButtonAgain();
     Routine LosePatience();
 
-    Handle<Spinner> loadingSpinner;
+    OwnSpinner spinner;
     RoutineSlot waiting;
     ForcedLogout forcedLogout;
-    Inject<Factory<Spinner>, "spinner"> spinnerFactory;
     Inject<Factory<PopupError>> errorPopupFactory;
     Inject<PopupCanvas> popupCanvas;
     Inject<AuthenticateUser> authenticateUser;

@@ -60,4 +60,8 @@ void OwnSpinner::Hide() {
     if (spinner) spinner->Hide();
 }
 
+void OwnSpinner::End() {
+    if (spinner) spinner->node.Destroy();
+}
+
 } // namespace Tavro::UI

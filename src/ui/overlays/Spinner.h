@@ -45,6 +45,8 @@ public:
     /// From now on the sign-in shows and hides it.
     void LendTo(AuthenticateUser& signIn, Handle<Node> parent);
     void Hide();
+    /// Takes it away at once. One that stands outside its owner's page wouldn't end with it.
+    void End();
     bool IsShown() const { return spinner && spinner->IsShown(); }
 
 private:

@@ -29,7 +29,8 @@ struct Phone {
     }
 };
 
-/// From the start until a newcomer has seen the first page for a second. Once a process, so that nothing is known yet.
+/// From the start until a newcomer has seen the first page for a second. Once a process, so that nothing is
+/// known yet.
 static void OpenFirstPage(benchmark::State& state) {
     Phone phone;
     for (auto _ : state) {

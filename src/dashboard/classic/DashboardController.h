@@ -16,8 +16,6 @@ class ScrollViewGoals;
 
 /// The classic dashboard: goals, their courses, and the way into the next lesson.
 class DashboardController : public DashboardControllerBase {
-public:
-private:
     void LookOfPage(Build content) override;
     void OnFirstFrame() override;
     void OnReady() override;

@@ -7,8 +7,6 @@ namespace Tavro::UI {
 
 /// The same on the quiet ground of later dashboards. From version 6 on, lessons are rows.
 class PracticeDayV3 : public PracticeDay {
-public:
-private:
     void LookOfGreeting(Build b) override;
     void AddLesson(Build column, const PersonalizedLesson& lesson, bool active) override;
 

@@ -16,8 +16,6 @@ class DebugSwitch;
 
 /// Switches the automatic player on and tunes it.
 class TavroDebugPanelAutoplay : public DebugPage {
-public:
-private:
     void OnCreated() override;
     void Refresh() override;
     Handle<DebugField> AddWait(const char* title, Preference<float>& wait);

@@ -19,8 +19,6 @@ class TavroDebugTextObject;
 
 /// Sends the app's requests through an HTTP proxy.
 class TavroDebugPanelProxy : public DebugPage {
-public:
-private:
     void OnCreated() override;
     void Refresh() override;
     Handle<DebugSwitch> AddSwitch(const char* title, Preference<bool>& preference);

@@ -13,8 +13,6 @@ class SignupHandler;
 
 /// Makes a tester's account and goes past the questionnaire, while the signup scene offers that.
 class TavroDebugSkipQuestionnaire : public View {
-public:
-private:
     void Look(Build b) override;
     void OnCreated() override;
     void HandleEmailSignup();

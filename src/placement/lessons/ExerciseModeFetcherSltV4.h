@@ -11,8 +11,6 @@ namespace Tavro::UI {
 
 /// Gives exercises the look of the starting-level test, and what they tell it and want to know of it.
 class ExerciseModeFetcherSltV4 : public ExerciseModeFetcher {
-public:
-private:
     void InitializeCommonDataFields(ScreenExerciseBase::Data& data) const override;
 
     Inject<StartingLevelTestStateV2> levelTestStateV2;

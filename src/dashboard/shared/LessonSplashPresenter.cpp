@@ -12,15 +12,8 @@ static constexpr float dimmed = 0.6f;
 
 void LessonSplashPresenter::OnCreated() {
     pageGroup = page->GetOrAdd<Engine::Group>();
-    PrepareNight();
-}
-
-void LessonSplashPresenter::PrepareNight() {
     night = art->Get("night");
-    Vec2 pixels = night->Size() * node.stage.Density();
-    node.stage.scheduler.OnWorker([drawing = night, pixels] {
-        drawing->Scaled(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
-    });
+    DrawAhead(node.stage, night, night->Size());
 }
 
 void LessonSplashPresenter::Open(Handle<ScreenLessonStartBase> newSplash, ScreenSkeleton::Style skeleton,

@@ -61,7 +61,6 @@ private:
     void Reveal();
     void Clear();
     void UnloadLesson();
-    void PrepareNight();
 
     Inject<AnimationParams> animationParams;
     Inject<Scenes> scenes;

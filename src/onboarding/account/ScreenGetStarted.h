@@ -18,7 +18,7 @@ public:
     ScreenGetStarted() { screenGroup = ScreenGroup::Start; }
     void SetData(Data next) { data = std::move(next); }
 
-    /// Draws the large picture on a worker, so that the page doesn't begin with a slow frame.
+    /// Draws the large picture before the page is there.
     static void PrepareHero(Engine::Stage& stage, Art& art);
 
 private:

@@ -36,10 +36,7 @@ float HeroHeight(const Engine::Stage& stage) {
 } // namespace
 
 void ScreenGetStarted::PrepareHero(Engine::Stage& stage, Art& art) {
-    Rect box{0, 0, stage.CanvasSize().x, HeroHeight(stage)};
-    stage.scheduler.OnWorker([hero = art.Get("hero"), box, density = stage.Density()] {
-        Engine::Painter(box, density).Image(hero, box, Fit::Cover);
-    });
+    DrawAhead(stage, art.Get("hero"), {stage.CanvasSize().x, HeroHeight(stage)});
 }
 
 void ScreenGetStarted::Look(Build b) {

@@ -1,5 +1,8 @@
 #include "ui/theme/Art.h"
 
+#include "engine/draw/Painter.h"
+#include "engine/scene/Stage.h"
+
 namespace Tavro::UI {
 
 ImageRef Art::Get(std::string_view name) {
@@ -8,6 +11,12 @@ ImageRef Art::Get(std::string_view name) {
     auto image = Image::Load(assets->Path("art/" + std::string(name) + ".svg"));
     known = image;
     return image;
+}
+
+void DrawAhead(Stage& stage, const ImageRef& drawing, Vec2 size) {
+    stage.scheduler.OnWorker([drawing, box = Rect{0, 0, size.x, size.y}, density = stage.Density()] {
+        Painter(box, density).Image(drawing, box, Fit::Cover);
+    });
 }
 
 } // namespace Tavro::UI

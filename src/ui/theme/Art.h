@@ -7,6 +7,10 @@
 
 #include <map>
 
+namespace Engine {
+class Stage;
+}
+
 namespace Tavro::UI {
 
 /// The app's own drawings by name, such as "logo" or "lesson-market". Each is read once while somebody
@@ -20,5 +24,9 @@ private:
     Inject<Assets> assets;
     std::map<std::string, std::weak_ptr<const Image>, std::less<>> shown;
 };
+
+/// Draws it on a worker as it will fill a box of this size: a page with a large drawing would begin with a
+/// slow frame.
+void DrawAhead(Stage& stage, const ImageRef& drawing, Vec2 size);
 
 } // namespace Tavro::UI

@@ -25,8 +25,7 @@ static constexpr int firstDashboardWithReminders = 2;
 ScreenDashboardSettings::ScreenDashboardSettings(Node& dashboard) : dashboardTransform(dashboard) {}
 
 void ScreenDashboardSettings::OnDestroyed() {
-    // They stand above all scenes and would stay there.
-    spinner.End();
+    // It stands above all scenes and would stay there.
     if (popupDeleteUser) popupDeleteUser->node.Destroy();
 }
 

@@ -32,10 +32,6 @@ void DashboardControllerBase::Look(Build b) {
     dashboardMenu = b.Add<ScreenDashboardMenu>(*content);
 }
 
-void DashboardControllerBase::OnDestroyed() {
-    spinner.End();
-}
-
 // ---- Start
 
 void DashboardControllerBase::OnFirstFrame() {

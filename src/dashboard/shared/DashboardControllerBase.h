@@ -59,7 +59,6 @@ protected:
     /// It scrolls with the page it stands on.
     void AddMenuButton(Build page);
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
     /// The learner sees the page, and no more of what the level test had over it. Comes once.
     virtual void OnReady();

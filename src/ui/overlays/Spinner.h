@@ -36,16 +36,18 @@ private:
 /// Where the page that waits has nothing to read.
 enum class RingAt { Middle, Top };
 
-/// The one spinner of a screen or service, made when it is first needed.
+/// The one spinner of a screen or service, made when it is first needed. It ends with its owner, wherever it
+/// stands.
 class OwnSpinner : public Engine::Trackable {
 public:
     explicit OwnSpinner(RingAt place = RingAt::Middle) : place(place) {}
+    ~OwnSpinner() { End(); }
 
     void Show(Node& parent);
     /// From now on the sign-in shows and hides it.
     void LendTo(AuthenticateUser& signIn, Handle<Node> parent);
     void Hide();
-    /// Takes it away at once. One that stands outside its owner's page wouldn't end with it.
+    /// Takes it away at once.
     void End();
     bool IsShown() const { return spinner && spinner->IsShown(); }
 

@@ -55,7 +55,7 @@ Reply Refresh(Backend& backend, Call& call) {
 }
 
 Reply ForgotPassword(Backend& backend, Call& call) {
-    const Account* account = backend.accounts.ByEmail(Text(call, "email"));
+    Account* account = backend.accounts.ByEmail(Text(call, "email"));
     if (!account) throw Refusal(404, "no account has this address");
     backend.accounts.SendResetMail(*account);
     return Json{{"code", 0}};

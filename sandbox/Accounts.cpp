@@ -13,7 +13,8 @@ namespace Tavro::SandboxParts {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, key, about, uuid, email, password, firstName,
                                                 features, reminders, exerciseSchedule, lessons, practiceDay,
                                                 dayLessons, hasNothingToReview, hasNoRoleplaysLeft,
-                                                selectedGoalId, selectedCourseId, kept, lastExpiry)
+                                                selectedGoalId, selectedCourseId, kept, lastExpiry,
+                                                resetTokens)
 
 namespace {
 
@@ -107,11 +108,8 @@ Account* Accounts::ByBearer(const std::string& authorization) {
 }
 
 Account* Accounts::ByRefreshToken(const std::string& token) {
-    const auto reset = resetTokens.find(token);
-    const std::string uuid = reset != resetTokens.end() ? reset->second : std::string();
-    if (reset != resetTokens.end()) resetTokens.erase(reset);
     for (Account& account : accounts) {
-        if (account.uuid == uuid || token == RefreshToken(account)) return &account;
+        if (token == RefreshToken(account) || std::erase(account.resetTokens, token) > 0) return &account;
     }
     return nullptr;
 }
@@ -152,21 +150,20 @@ Json Accounts::SignIn(Account& account) {
             {"features", account.features}};
 }
 
-std::string Accounts::SendResetMail(const Account& account) {
-    const std::string token = RandomToken();
-    const std::string link = "tavro://forgot-password?token=" + token;
-    resetTokens[token] = account.uuid;
-    resetLinks[Lower(account.email)] = link;
+void Accounts::SendResetMail(Account& account) {
+    account.resetTokens.push_back(RandomToken());
+    Save();
+    const std::string link = ResetLink(account.email);
     std::cout << "Mail to " << account.email << ": " << link << std::endl;
     if (!stateFile.empty())
         std::ofstream(stateFile.parent_path() / "mails.txt", std::ios::app)
             << account.email << "  " << link << "\n";
-    return link;
 }
 
-std::string Accounts::ResetLink(const std::string& email) const {
-    const auto found = resetLinks.find(Lower(email));
-    return found == resetLinks.end() ? std::string() : found->second;
+std::string Accounts::ResetLink(const std::string& email) {
+    const Account* account = ByEmail(email);
+    if (!account || account->resetTokens.empty()) return {};
+    return "tavro://forgot-password?token=" + account->resetTokens.back();
 }
 
 void Accounts::Save() const {

@@ -31,6 +31,7 @@ struct Account {
     int selectedCourseId = 0;
     Json kept = Json::object(); ///< states that the app saves here: questionnaire, level test, week one
     std::int64_t lastExpiry = 0;
+    std::vector<std::string> resetTokens; ///< of the mails for a forgotten password, until they are used
 };
 
 /// Learners, their tokens and their progress; kept in a file when there is one.
@@ -53,9 +54,10 @@ public:
     /// An answer to a login: fresh tokens, the user and the features.
     Json SignIn(Account& account);
 
-    /// Writes the mail of a forgotten password; gives the link in it.
-    std::string SendResetMail(const Account& account);
-    std::string ResetLink(const std::string& email) const;
+    /// Writes the mail of a forgotten password.
+    void SendResetMail(Account& account);
+    /// The link in the last of them that wasn't used; empty when there is none.
+    std::string ResetLink(const std::string& email);
 
     void Save() const;
 
@@ -65,8 +67,6 @@ private:
     std::vector<Account> accounts;
     Json newAccountFeatures;
     std::filesystem::path stateFile;
-    std::map<std::string, std::string> resetTokens; ///< token to the account's uuid
-    std::map<std::string, std::string> resetLinks;  ///< address to the last link
 };
 
 std::string RandomToken();

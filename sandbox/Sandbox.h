@@ -71,7 +71,7 @@ public:
     /// Those of the starting-level test.
     std::vector<std::string> TestExercises() const;
 
-    /// The link in the last reset mail to this address; empty when none was sent.
+    /// The link in the last reset mail to this address that wasn't used; empty when there is none.
     std::string ResetLink(const std::string& email) const;
 
     void SetFlag(const std::string& flag, bool on);

@@ -42,18 +42,6 @@ TEST(SandboxTest, TokensExpireLaterEachTimeAndOpenTheDashboard) {
     EXPECT_EQ(late.Post("/dashboard", Json::object()).status, 401);
 }
 
-TEST(SandboxTest, AResetLinkSignsInOnce) {
-    Sandbox sandbox;
-    Client client(sandbox);
-    const std::string email = sandbox.LearnerNamed("lucia").email;
-    EXPECT_EQ(client.Post("/forgot-password", {{"email", "nadie@correo.com"}}).status, 404);
-    EXPECT_EQ(client.Post("/forgot-password", {{"email", email}}).status, 200);
-    const std::string link = sandbox.ResetLink(email);
-    const Json body = {{"refreshToken", link.substr(link.find('=') + 1)}};
-    EXPECT_EQ(client.Post("/refresh", body).Data()["user"]["email"], email);
-    EXPECT_EQ(client.Post("/refresh", body).status, 401);
-}
-
 TEST(SandboxTest, ATestCanScriptAnswersAndReadRequests) {
     Sandbox sandbox;
     Client client(sandbox);
@@ -111,9 +99,15 @@ TEST(SandboxTest, HasItsPortForItself) {
     EXPECT_THROW(Sandbox({.port = port}), std::runtime_error);
 }
 
-TEST(SandboxTest, KeepsAccountsAndProgressInAFile) {
-    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
-    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+/// What it keeps when it is started anew.
+struct SandboxWithFile : testing::Test {
+    ~SandboxWithFile() override { std::filesystem::remove_all(folder); }
+
+    std::string folder = "/tmp/tavro-sandbox-XXXXXX";
+    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder.data())) / "state.json";
+};
+
+TEST_F(SandboxWithFile, KeepsAccountsAndProgressInAFile) {
     std::string password, refreshToken;
     {
         Sandbox sandbox({.stateFile = state});
@@ -128,12 +122,9 @@ TEST(SandboxTest, KeepsAccountsAndProgressInAFile) {
     EXPECT_EQ(sandbox.LearnerNamed("lucia").password, password);
     const Json answer = Client(sandbox).Post("/refresh", {{"refreshToken", refreshToken}}).Data();
     EXPECT_EQ(answer["user"]["firstName"], "Lucy");
-    std::filesystem::remove_all(folder);
 }
 
-TEST(SandboxTest, TokensExpireLaterAfterARestartToo) {
-    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
-    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+TEST_F(SandboxWithFile, TokensExpireLaterAfterARestartToo) {
     Json last;
     {
         Sandbox sandbox({.stateFile = state});
@@ -144,12 +135,9 @@ TEST(SandboxTest, TokensExpireLaterAfterARestartToo) {
     Sandbox sandbox({.stateFile = state});
     const Json next = Client(sandbox).Post("/refresh", {{"refreshToken", last["refreshToken"]}}).Data();
     EXPECT_GT(Expiry(next["token"]), Expiry(last["token"]));
-    std::filesystem::remove_all(folder);
 }
 
-TEST(SandboxTest, AFullDiskLosesNoAccounts) {
-    char folder[] = "/tmp/tavro-sandbox-XXXXXX";
-    const std::filesystem::path state = std::filesystem::path(mkdtemp(folder)) / "state.json";
+TEST_F(SandboxWithFile, AFullDiskLosesNoAccounts) {
     {
         Sandbox sandbox({.stateFile = state});
         Client client(sandbox);
@@ -160,7 +148,34 @@ TEST(SandboxTest, AFullDiskLosesNoAccounts) {
     std::filesystem::remove(state.string() + ".new");
     Sandbox sandbox({.stateFile = state});
     EXPECT_EQ(Client(sandbox).SignIn("diego")["user"]["firstName"], "Diego");
-    std::filesystem::remove_all(folder);
+}
+
+TEST_F(SandboxWithFile, EachResetLinkSignsInOnce) {
+    std::string email;
+    Json first, second, third;
+    {
+        Sandbox sandbox({.stateFile = state});
+        Client client(sandbox);
+        email = sandbox.LearnerNamed("lucia").email;
+        EXPECT_EQ(client.Post("/forgot-password", {{"email", "nadie@correo.com"}}).status, 404);
+        for (Json* body : {&first, &second, &third}) {
+            EXPECT_EQ(client.Post("/forgot-password", {{"email", email}}).status, 200);
+            const std::string link = sandbox.ResetLink(email);
+            *body = {{"refreshToken", link.substr(link.find('=') + 1)}};
+        }
+    }
+    {
+        Sandbox sandbox({.stateFile = state});
+        Client client(sandbox);
+        EXPECT_EQ(client.Post("/refresh", first).Data()["user"]["email"], email);
+        EXPECT_EQ(client.Post("/refresh", first).status, 401);
+    }
+    Sandbox sandbox({.stateFile = state});
+    Client client(sandbox);
+    EXPECT_EQ(client.Post("/refresh", first).status, 401);
+    client.token = client.Post("/refresh", second).Data()["token"];
+    client.Post("/delete-user", Json::object());
+    EXPECT_EQ(client.Post("/refresh", third).status, 401);
 }
 
 TEST(SandboxTest, SurvivesWhatNoAppWouldSend) {

@@ -4,6 +4,8 @@
 #include "engine/device/Links.h"
 #include "session/state/LoginState.h"
 
+#include <fstream>
+
 namespace Tavro {
 namespace {
 
@@ -45,6 +47,18 @@ TEST_F(Login, TheKnownAddressIsFilledInAlsoForDevelopers) {
     phone.Tap("Ya tengo una cuenta");
     phone.Advance(1);
     EXPECT_TRUE(phone.Sees(lucia.email)) << phone.Describe();
+}
+
+TEST_F(Login, ADebugBuildFillsInAnAccountOfTheSandbox) {
+    std::ifstream settings(TAVRO_SOURCE_DIR "/sandbox/builds/debug/settings/BuildSettings.json");
+    phone.Build({std::istreambuf_iterator(settings), {}});
+    phone.Open();
+    ASSERT_TRUE(phone.WaitFor("Ya tengo una cuenta"));
+    phone.Advance(1);
+    phone.Tap("Ya tengo una cuenta");
+    phone.Advance(1);
+    phone.Tap(logIn);
+    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
 }
 
 TEST_F(Login, WrongPasswordsAndFailuresAreToldApart) {

@@ -45,6 +45,7 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
                                {"pablo", "StartingLevelSceneV2"},
                                {"rosa", "DashboardScene"},
                                {"sofia", "DashboardScene"},
+                               {"tester", "DashboardScene"},
                                {"tomas", "too old"},
                                {"v3-day", "PersonalizedDashboardScene"},
                                {"v3-lesson", "PersonalizedDashboardScene"},

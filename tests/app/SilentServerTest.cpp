@@ -7,7 +7,7 @@ namespace Tavro {
 namespace {
 
 /// The way of a learner through the app, one step for each request that holds it up.
-class Way {
+class LearnersWay {
 public:
     struct Step {
         std::string request;
@@ -17,7 +17,7 @@ public:
         bool opensApp = false;
     };
 
-    Way() {
+    LearnersWay() {
         sandbox.Next("/start-exercise",
                      {.status = 200, .body = R"({"sessionId":"s","sessionSplash":{"new":["Coffee"]}})"});
         sandbox.Next("/exercise", {.status = 200, .body = R"({"sessionItem":)" + CoffeeItem() + "}"});
@@ -104,7 +104,7 @@ private:
 };
 
 TEST(SilentServer, OneLostAnswerHoldsNobodyUp) {
-    Way way;
+    LearnersWay way;
     for (auto& step : way.Steps()) {
         auto outage = [&](AppOnPhone& phone) { phone.device.http.Next(step.request, {}, never); };
         EXPECT_TRUE(way.Take(step, outage, 0)) << step.request << "\n" << way.Describe();
@@ -113,7 +113,7 @@ TEST(SilentServer, OneLostAnswerHoldsNobodyUp) {
 
 TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
     for (float seconds : {6.f, 30.f}) {
-        Way way;
+        LearnersWay way;
         for (auto& step : way.Steps())
             ASSERT_TRUE(way.Take(step, &AppOnPhone::LoseServer, seconds))
                 << step.request << " after " << seconds << " s\n"
@@ -125,7 +125,7 @@ TEST(SilentServer, TheLearnerGoesOnSoonAfterItsReturn) {
 TEST(SilentServer, NorDoesAGatewayHoldTheLearnerUpOnceItsServerIsBack) {
     auto outage = [](AppOnPhone& phone) { phone.LoseServerBehindGateway(503); };
     auto none = [](AppOnPhone&) {};
-    Way way;
+    LearnersWay way;
     for (auto& step : way.Steps()) {
         bool goesOn = step.opensApp ? way.Take(step, none, 0) : way.Take(step, outage, 30);
         ASSERT_TRUE(goesOn) << step.request << "\n" << way.Describe();

@@ -11,7 +11,7 @@ using namespace Model;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-using Lines = std::vector<std::string>;
+using Texts = std::vector<std::string>;
 
 struct InteractiveTipStage : ExerciseStage {
     inline static const ExerciseMode mode = InteractiveTipMode();
@@ -30,15 +30,15 @@ struct InteractiveTipStage : ExerciseStage {
         }
     }
     /// See `UI::Seen`.
-    Lines Text() {
-        Lines text;
+    Texts Text() {
+        Texts text;
         for (auto* line : Root().GetInChildren<GapLine>())
             text.push_back(Seen(*line));
         return text;
     }
     /// The texts of lines that are heard, by their loudspeakers.
-    Lines Speaking() {
-        Lines speaking;
+    Texts Speaking() {
+        Texts speaking;
         for (auto* line : Root().GetInChildren<InteractiveTipStep>())
             if (line->Audio()->IsAudioPlaying().Get())
                 speaking.push_back(Seen(*line->node.GetInChildren<GapLine>().front()));
@@ -54,7 +54,7 @@ struct InteractiveTipStage : ExerciseStage {
                                      [&](auto& seen) { return seen.text == thing || seen.Name() == thing; });
     }
     size_t Marks() { return Root().GetInChildren<VerdictDisc>().size(); }
-    Lines Events() { return EventLines(Screen().Results()); }
+    Texts Events() { return EventLines(Screen().Results()); }
 };
 
 const std::vector<const char*> rightWords = {"love", "to", "can't"};
@@ -74,7 +74,7 @@ TEST(InteractiveTip, RightAtOnceAndReadAloud) {
     stage.TapAll({"can't"});
     EXPECT_FALSE(stage.Sees("ListenButton") || stage.Sees("Undo") || stage.Sees("for"));
 
-    Lines heard;
+    Texts heard;
     for (int i = 0; i < 60; ++i, stage.Advance(0.1f))
         for (auto& line : stage.Speaking())
             if (heard.empty() || heard.back() != line) heard.push_back(line);
@@ -198,7 +198,7 @@ TEST(InteractiveTip, ATapEndsTheReplay) {
     EXPECT_THAT(stage.Speaking(), ElementsAre("Yes, I'd +love to!"));
     for (int i = 0; i < 30; ++i) {
         stage.Advance(0.1f);
-        EXPECT_NE(stage.Speaking(), Lines{"I'd like +to, but I +can't."});
+        EXPECT_NE(stage.Speaking(), Texts{"I'd like +to, but I +can't."});
     }
     stage.Tap("Replay");
     stage.Advance(0.3f);

@@ -14,15 +14,15 @@ using namespace Model;
 
 using Gap = Ref<SessionItemMediumTypingOption>;
 
-Gap Word(const char* target, const char* translation, std::vector<const char*> alternatives = {}) {
+Gap GapWord(const char* target, const char* translation, std::vector<const char*> alternatives = {}) {
     auto gap = Make(SessionItemMediumTypingOption{.text = Answer(target, translation)});
     for (auto* text : alternatives)
         gap->alternatives.Add(Make(SessionItemMediumTypingOptionAlternative{.text = text}));
     return gap;
 }
 
-Ref<SessionItemMediumTypingStep> Line(const char* target, const char* translation,
-                                      const char* placeholder = "", std::vector<Gap> gaps = {}) {
+Ref<SessionItemMediumTypingStep> TypingStep(const char* target, const char* translation,
+                                            const char* placeholder = "", std::vector<Gap> gaps = {}) {
     auto step = Make(SessionItemMediumTypingStep{
         .answer = Answer(target, translation), .answerAudio = Sound("sentence"), .placeholder = placeholder});
     for (auto& gap : gaps)
@@ -30,7 +30,7 @@ Ref<SessionItemMediumTypingStep> Line(const char* target, const char* translatio
     return step;
 }
 
-SessionItemAlternatives Text(std::vector<Ref<SessionItemMediumTypingStep>> steps) {
+SessionItemAlternatives TextOf(std::vector<Ref<SessionItemMediumTypingStep>> steps) {
     auto item =
         Make(SessionItemMediumTyping{.id = "a",
                                      .exerciseItemId = 7,
@@ -43,20 +43,21 @@ SessionItemAlternatives Text(std::vector<Ref<SessionItemMediumTypingStep>> steps
 }
 
 Ref<SessionItemMediumTypingStep> Opening() {
-    return Line("My grandmother has a small kitchen.", "Mi abuela tiene una cocina pequeña.");
+    return TypingStep("My grandmother has a small kitchen.", "Mi abuela tiene una cocina pequeña.");
 }
 Ref<SessionItemMediumTypingStep> Soup() {
-    return Line("Every Sunday she makes soup for us.", "Todos los domingos nos hace sopa.",
-                "Every {Sunday} she {makes} soup for us.",
-                {Word("Sunday", "domingo"), Word("makes", "hace", {"cooks"})});
+    return TypingStep("Every Sunday she makes soup for us.", "Todos los domingos nos hace sopa.",
+                      "Every {Sunday} she {makes} soup for us.",
+                      {GapWord("Sunday", "domingo"), GapWord("makes", "hace", {"cooks"})});
 }
 Ref<SessionItemMediumTypingStep> Garlic() {
-    return Line("She puts garlic in it.", "Le pone ajo.", "She puts {garlic} in it.",
-                {Word("garlic", "ajo")});
+    return TypingStep("She puts garlic in it.", "Le pone ajo.", "She puts {garlic} in it.",
+                      {GapWord("garlic", "ajo")});
 }
 Ref<SessionItemMediumTypingStep> Dishes() {
-    return Line("I always wash the dishes.", "Yo siempre lavo los platos.", "I always {wash the dishes}.",
-                {Word("wash the dishes", "lavo los platos", {"do the dishes"})});
+    return TypingStep("I always wash the dishes.", "Yo siempre lavo los platos.",
+                      "I always {wash the dishes}.",
+                      {GapWord("wash the dishes", "lavo los platos", {"do the dishes"})});
 }
 
 void SubmitGap(ExerciseStage& stage, const char* text) {
@@ -74,7 +75,7 @@ struct MediumTypingStage : ExerciseStage {
     bool HasKeyboard() { return bool(stage.input.focus.Get()); }
     /// Until the first sentence can be typed.
     void Begin(std::vector<Ref<SessionItemMediumTypingStep>> steps) {
-        Show(Text(std::move(steps)));
+        Show(TextOf(std::move(steps)));
         EXPECT_TRUE(AdvanceUntil([&] { return HasKeyboard(); })) << Describe();
     }
     /// Into the gaps, one after the other.
@@ -178,11 +179,11 @@ TEST(MediumTyping, AFewWrongWordsLeaveHalfTheScore) {
         std::vector<Gap> gaps;
         for (int i = 0; i < 10; ++i) {
             placeholder += "{yes} ";
-            gaps.push_back(Word("yes", "sí"));
+            gaps.push_back(GapWord("yes", "sí"));
         }
         MediumTypingStage stage;
         stage.data.useSltV4Variant = true; // two checks
-        stage.Begin({Opening(), Line("", "", placeholder.c_str(), gaps)});
+        stage.Begin({Opening(), TypingStep("", "", placeholder.c_str(), gaps)});
         for (int i = 0; i < 10; ++i)
             stage.Submit({i < wrong ? "no" : "yes"});
         if (wrong > 0) stage.Tap("Intentar de nuevo");
@@ -268,7 +269,7 @@ TEST(MediumTyping, NothingOfAnItemReachesTheNext) {
         EXPECT_TRUE(stage.results.back()->stepResults);
     };
     MediumTypingStage stage;
-    stage.Show(Text({Opening(), Soup()})); // the title sounds
+    stage.Show(TextOf({Opening(), Soup()})); // the title sounds
     leave(stage);
     stage.Begin({Opening(), Dishes()});
     stage.Submit({"do the dishes"});
@@ -317,7 +318,7 @@ TEST(MediumTyping, TwentyItemsLeaveNothingBehind) {
 TEST(MediumTyping, GoesOnWithoutSoundAndPicture) {
     MediumTypingStage stage;
     stage.device.http.otherwise = [](auto&) { return HttpResponse{.status = 404}; };
-    stage.Begin({Opening(), Line("And now?", "¿Y ahora?"), Garlic()});
+    stage.Begin({Opening(), TypingStep("And now?", "¿Y ahora?"), Garlic()});
     EXPECT_EQ(stage.analytics->Count(TavroAnalytics::EventImageLoadingFailedMediumTyping), 1);
     stage.Submit({"garlic"});
     EXPECT_THAT(EventLines(stage.Finish()), ElementsAre("Start", "Result Correct: garlic", "Stop"));
@@ -325,7 +326,7 @@ TEST(MediumTyping, GoesOnWithoutSoundAndPicture) {
 
 TEST(MediumTyping, RefusesWhatNobodyCouldFinish) {
     auto faultIn = [](std::vector<Ref<SessionItemMediumTypingStep>> steps) {
-        auto item = Text(std::move(steps));
+        auto item = TextOf(std::move(steps));
         const char* fault = MediumTypingStage::mode.faultIn(GetCurrentSessionItem(item));
         return std::string(fault ? fault : "");
     };
@@ -334,8 +335,9 @@ TEST(MediumTyping, RefusesWhatNobodyCouldFinish) {
     EXPECT_EQ(faultIn({Soup()}), "fewer than two sentences");
     EXPECT_EQ(faultIn({Opening(), Opening()}), "nothing to type");
     EXPECT_EQ(faultIn({Opening(), nullptr}), "an empty sentence");
-    EXPECT_EQ(faultIn({Opening(), Line("", "", "{a} {b}", {Word("a", "")})}), "a gap without an answer");
-    EXPECT_EQ(faultIn({Opening(), Line("", "", "{a}", {Word("", "")})}), "a gap without an answer");
+    EXPECT_EQ(faultIn({Opening(), TypingStep("", "", "{a} {b}", {GapWord("a", "")})}),
+              "a gap without an answer");
+    EXPECT_EQ(faultIn({Opening(), TypingStep("", "", "{a}", {GapWord("", "")})}), "a gap without an answer");
 }
 
 TEST(ClosestAlternative, SharesMostCharacters) {
@@ -358,11 +360,11 @@ TEST(ClosestAlternative, SharesMostCharacters) {
 }
 
 SessionItemAlternatives Kitchen() {
-    return Text({Opening(), Soup(), Garlic(),
-                 Line("I cut the onions and she tells me stories.",
-                      "Yo corto las cebollas y ella me cuenta historias.",
-                      "I {cut} the {onions} and she tells me stories.",
-                      {Word("cut", "corto"), Word("onions", "cebollas")})});
+    return TextOf({Opening(), Soup(), Garlic(),
+                   TypingStep("I cut the onions and she tells me stories.",
+                              "Yo corto las cebollas y ella me cuenta historias.",
+                              "I {cut} the {onions} and she tells me stories.",
+                              {GapWord("cut", "corto"), GapWord("onions", "cebollas")})});
 }
 
 TEST_P(ExercisePictures, MediumTyping) {
@@ -408,14 +410,14 @@ TEST_P(ExercisePictures, MediumTypingWithLongTexts) {
     static const ExerciseMode mode = MediumTypingMode();
     Phone phone(mode);
     phone.Get<TutorialTracker>().ShouldShowTutorialMarkAsShown(TutorialType::MediumTypingFirstTimeTutorial);
-    auto opening =
-        Line("Could you please tell me where I can find the nearest underground station to the old town?",
-             "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más cercana?");
-    auto item = Text({opening,
-                      Line("", "", "\"{Unfortunately}\", she said, \"I'm {not from here}!\"",
-                           {Word("Unfortunately", "desafortunadamente", {"Regrettably"}),
-                            Word("not from here", "", {"new here"})}),
-                      opening, Dishes()});
+    auto opening = TypingStep(
+        "Could you please tell me where I can find the nearest underground station to the old town?",
+        "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más cercana?");
+    auto item = TextOf({opening,
+                        TypingStep("", "", "\"{Unfortunately}\", she said, \"I'm {not from here}!\"",
+                                   {GapWord("Unfortunately", "desafortunadamente", {"Regrettably"}),
+                                    GapWord("not from here", "", {"new here"})}),
+                        opening, Dishes()});
     item.mediumTyping->title =
         Answer("The long way from my grandmother's kitchen to the underground station",
                "El largo camino desde la cocina de mi abuela hasta la estación de metro más cercana");

@@ -9,7 +9,7 @@ using namespace Tavro::UI;
 using namespace Tavro::Model;
 using testing::ElementsAre;
 
-static SessionItemSentenceMedium Market(Ref<Tip> tip = nullptr) {
+static SessionItemSentenceMedium MarketSentence(Ref<Tip> tip = nullptr) {
     return {.id = "a",
             .exerciseItemId = 7,
             .answer = Answer("The market is next to the station.", "El mercado está al lado de la estación."),
@@ -36,7 +36,7 @@ struct SentenceMediumStage : SentenceStage {
 
 TEST(SentenceMedium, OneGapAfterTheOther) {
     SentenceMediumStage stage;
-    stage.Show(Market());
+    stage.Show(MarketSentence());
     EXPECT_EQ(stage.Seen(), "The market * _ the station.");
     stage.TapAll({"is"});
     EXPECT_EQ(stage.Seen(), "The market +is ! the station.");
@@ -56,7 +56,7 @@ TEST(SentenceMedium, OneGapAfterTheOther) {
 
 TEST(SentenceMedium, WithoutAWordOfItsOwnAGapTakesTheChosenOne) {
     SentenceMediumStage stage;
-    auto item = Market();
+    auto item = MarketSentence();
     item.steps[0]->reveal = {};
     item.steps[1]->reveal = "";
     stage.Show(item);
@@ -66,7 +66,7 @@ TEST(SentenceMedium, WithoutAWordOfItsOwnAGapTakesTheChosenOne) {
 
 TEST(SentenceMedium, TheFirstOfTwoFingersDecides) {
     SentenceMediumStage stage;
-    stage.Show(Market());
+    stage.Show(MarketSentence());
     TapBoth(stage, "is", "are");
     stage.Advance(0.7f);
     stage.TapAll({"next to", "Continuar"});
@@ -76,7 +76,7 @@ TEST(SentenceMedium, TheFirstOfTwoFingersDecides) {
 
 TEST(SentenceMedium, AMistakeLeadsThroughTheTip) {
     SentenceMediumStage stage;
-    stage.Show(Market(NextTo()));
+    stage.Show(MarketSentence(NextTo()));
     stage.TapAll({"is", "near of"});
     EXPECT_EQ(stage.Seen(), "The market +is ! the station.") << "the learner tries again";
     stage.TapAll({"next to"});
@@ -99,7 +99,7 @@ TEST(SentenceMedium, TheTipCanBeOpenedWhenAllIsRight) {
     SentenceMediumStage stage;
     for (auto way : {"Entendido", "Continuar"}) {
         stage.results.clear();
-        stage.Show(Market(NextTo()));
+        stage.Show(MarketSentence(NextTo()));
         EXPECT_FALSE(stage.Sees("Hint"));
         stage.TapAll({"is", "next to", "Hint"});
         if (way == std::string("Continuar")) {
@@ -115,10 +115,10 @@ TEST(SentenceMedium, TheTipCanBeOpenedWhenAllIsRight) {
 
 TEST(SentenceMedium, NothingOfAnItemIsLeftForTheNext) {
     SentenceMediumStage stage;
-    stage.Show(Market(NextTo()));
+    stage.Show(MarketSentence(NextTo()));
     stage.TapAll({"are", "is", "next to"}); // the sheet is open, the sound goes on
     stage.Screen().SkipIncorrect();
-    stage.Show(Market(NextTo()));
+    stage.Show(MarketSentence(NextTo()));
     stage.Tap("is");
     stage.Screen().SkipCorrect(); // before the next step
 
@@ -135,16 +135,16 @@ TEST(SentenceMedium, NothingOfAnItemIsLeftForTheNext) {
 TEST(SentenceMedium, TheLevelTestGivesNoHelp) {
     SentenceMediumStage stage;
     stage.data.useSltV4Variant = true;
-    stage.Show(Market());
+    stage.Show(MarketSentence());
     EXPECT_FALSE(stage.Sees("ListenButton") || stage.Sees("El mercado está al lado de la estación."));
     stage.data.useSltV4Variant = false;
-    stage.Show(Market());
+    stage.Show(MarketSentence());
     EXPECT_TRUE(stage.Sees("ListenButton") && stage.Sees("El mercado está al lado de la estación."));
 }
 
 TEST(SentenceMedium, HelpsTheFirstTime) {
     SentenceMediumStage stage(true);
-    stage.Show(Market());
+    stage.Show(MarketSentence());
     stage.Advance(1);
     EXPECT_TRUE(stage.Sees("Elige la palabra que va aquí"));
     stage.Advance(5);
@@ -159,7 +159,7 @@ TEST(SentenceMedium, RefusesWhatNobodyCanFinish) {
         return SentenceMediumStage::mode.faultIn(
                    GetCurrentSessionItem({.sentenceMedium = Make(std::move(item))})) != nullptr;
     };
-    EXPECT_FALSE(faultIn(Market()));
+    EXPECT_FALSE(faultIn(MarketSentence()));
     EXPECT_FALSE(faultIn({.placeholder = "{a}", .steps = {Step({"+a"})}}));
     EXPECT_TRUE(faultIn({.placeholder = "No gaps", .steps = {Step({"+a"})}}));
     EXPECT_TRUE(faultIn({.placeholder = "{a}"}));

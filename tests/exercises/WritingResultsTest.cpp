@@ -258,7 +258,7 @@ struct WritingResultsPictures : testing::TestWithParam<int> {
     }
 };
 
-Model::GrammarAndSpellingResponse Weekend() {
+Model::GrammarAndSpellingResponse GradedWeekend() {
     return GradeWords(
         "Last weekend I was go to the market with my sister. We buyed fruit and flowers, and then "
         "we cooked a big dinner for all family. It was delicious, and everybody asked for more!",
@@ -270,7 +270,7 @@ Model::GrammarAndSpellingResponse Weekend() {
 TEST_P(WritingResultsPictures, AsDrawn) {
     stage.Advance(0.8f);
     Save("waiting");
-    stage.Present(Weekend());
+    stage.Present(GradedWeekend());
     stage.TapLink(0);
     stage.Advance(1);
     Save("result");
@@ -282,7 +282,7 @@ TEST_P(WritingResultsPictures, AsDrawn) {
 TEST_P(WritingResultsPictures, LongTexts) {
     std::string text;
     for (int i = 0; i < 4; ++i)
-        text += Weekend().text.OrEmpty() + " ";
+        text += GradedWeekend().text.OrEmpty() + " ";
     std::vector<Mistake> mistakes;
     for (const char* words : {"was go", "buyed", "all family", "delicious", "cooked", "everybody", "flowers"})
         mistakes.push_back({.segment = words,

@@ -25,7 +25,7 @@ struct SlideShowTest : testing::Test {
     SlideShowTest() {
         stage.container.Bind<ImageLoaderPrioritized, ScriptedPictures>().One<ScriptedPictures>();
         for (auto name : {"Uno", "Dos", "Tres"})
-            stage.Pictures().local[Address(name)] = Image::Decode(PictureFile(4, 4));
+            stage.Pictures().local[Address(name)] = Engine::Image::Decode(PictureFile(4, 4));
     }
     static std::string Address(const std::string& name) {
         return "https://content/questionnaire/v2/" + name + "@3x.jpg";

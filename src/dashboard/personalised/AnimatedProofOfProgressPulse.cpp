@@ -7,7 +7,7 @@
 namespace Tavro::UI {
 
 static constexpr float strength = 0.1f;
-static constexpr float seconds = 1;
+static constexpr float secondsOfRound = 1;
 
 void AnimatedProofOfProgressPulse::Look(Build b) {
     Shape& disc = b.Disc(Colours::blue.WithAlpha(0));
@@ -15,8 +15,8 @@ void AnimatedProofOfProgressPulse::Look(Build b) {
         disc.SetAlpha(0);
         disc.node.rect.SetScale(0);
         Sequence round;
-        round.Append(DOScale(disc.node, 1, seconds));
-        round.Join(DOFade(disc, strength, seconds));
+        round.Append(DOScale(disc.node, 1, secondsOfRound));
+        round.Join(DOFade(disc, strength, secondsOfRound));
         return round;
     });
 }

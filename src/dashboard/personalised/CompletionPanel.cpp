@@ -9,19 +9,19 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float textWidth = 295;
+constexpr float panelWidth = 295;
 constexpr float textToButton = 22;
 constexpr float roomAbove = 12;
 constexpr float roomBelow = 1; ///< a button stands a little farther from the card's edge than days do
 constexpr float secondsToOpen = 0.3f;
 constexpr float secondsBeforeText = 0.1f;
-constexpr float secondsToAppear = 0.2f;
+constexpr float secondsToShowText = 0.2f;
 
 } // namespace
 
 void CompletionPanel::Look(Build b) {
-    node.Add<LayoutElement>().SetPreferred({textWidth, 0}).SetMinHeight(0);
-    Build column = b.Column({.width = textWidth, .padding = {0, roomAbove, 0, 0}, .gap = textToButton});
+    node.Add<LayoutElement>().SetPreferred({panelWidth, 0}).SetMinHeight(0);
+    Build column = b.Column({.width = panelWidth, .padding = {0, roomAbove, 0, 0}, .gap = textToButton});
     column.Target().rect.SetAnchors({0.5f, 1});
     column.Target().rect.SetPivot({0.5f, 1});
     content = column;
@@ -46,8 +46,8 @@ Routine CompletionPanel::Open() {
                  .Ease(Easing::OutExpo));
     co_await Seconds(secondsToOpen + secondsBeforeText);
     content->SetActive(true);
-    growth = Play(DOFade(*completed, 1, secondsToAppear));
-    co_await Seconds(secondsToAppear);
+    growth = Play(DOFade(*completed, 1, secondsToShowText));
+    co_await Seconds(secondsToShowText);
 }
 
 void CompletionPanel::ShowAtOnce() {
@@ -63,7 +63,7 @@ void CompletionPanel::SetHeight(float next) {
 }
 
 float CompletionPanel::FullHeight() const {
-    float text = completedText->PreferredSize(textWidth).y;
+    float text = completedText->PreferredSize(panelWidth).y;
     bool leadsOn = completedButton->node.ActiveSelf();
     float button = leadsOn ? textToButton + completedButton->node.rect.Height() : 0;
     return roomAbove + text + button + roomBelow;

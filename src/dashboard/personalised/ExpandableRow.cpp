@@ -21,7 +21,7 @@ constexpr float previewToRest = 8;
 constexpr float textToIcon = 12;
 constexpr float iconSize = 24;
 constexpr float half = 180;
-constexpr float seconds = 0.2f;
+constexpr float unfoldSeconds = 0.2f;
 
 } // namespace
 
@@ -76,14 +76,14 @@ void ExpandableRow::SetData(const LevelDescription& level) {
 
 void ExpandableRow::Toggle() {
     expanded = !expanded;
-    Change(movement,
-           To(*this, &ExpandableRow::OpenShare, &ExpandableRow::SetOpenShare, expanded ? 1.f : 0.f, seconds)
-               .OnComplete([this] { BringIntoView(); }));
+    Change(movement, To(*this, &ExpandableRow::OpenShare, &ExpandableRow::SetOpenShare, expanded ? 1.f : 0.f,
+                        unfoldSeconds)
+                         .OnComplete([this] { BringIntoView(); }));
 }
 
 void ExpandableRow::BringIntoView() {
     auto* area = node.GetInParents<ScrollArea>();
-    if (expanded && area) ScrollToBottomIfOutsideBounds(*area, node, seconds);
+    if (expanded && area) ScrollToBottomIfOutsideBounds(*area, node, unfoldSeconds);
 }
 
 void ExpandableRow::SetOpenShare(float share) {

@@ -10,7 +10,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr Edges cardPadding{0, 20, 0, 26};
+constexpr Edges weekPadding{0, 20, 0, 26};
 constexpr Edges textPadding{14, 0, 21, 0};
 constexpr float titleToDays = 2;
 
@@ -23,7 +23,7 @@ constexpr auto weekCompletedText = Tr("Week completed!");
 // ---- Look
 
 void PracticeWeek::Look(Build b) {
-    node.Add<VerticalGroup>(LinearStyle{.padding = cardPadding, .align = Align::UpperCentre});
+    node.Add<VerticalGroup>(LinearStyle{.padding = weekPadding, .align = Align::UpperCentre});
     node.Add<LayoutElement>().SetPreferredWidth(Space::cardWidth);
     node.Add<Shape>(Plate::largeCard);
     Build texts = b.Column({.padding = textPadding, .gap = titleToDays});

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float barLength = 306.8f;
 constexpr float barThickness = 2;
-constexpr float barHeight = 62;
+constexpr float weekBarHeight = 62;
 constexpr float lineTop = 28;
 constexpr float textsTop = 46;
 constexpr float textToEdge = 6; ///< the first and the last day may have a long name
@@ -25,7 +25,7 @@ constexpr float largeDayTick = 36.6f, dayTick = 22;
 constexpr float largeWeekTick = 52.8f, weekTick = 44;
 
 constexpr float secondsToFade = 0.2f;
-constexpr float secondsToSettle = 0.2f;
+constexpr float secondsToResize = 0.2f;
 constexpr float secondsToFold = 0.2f;
 constexpr float secondsBeforeTick = 0.9f;
 
@@ -47,8 +47,8 @@ std::vector<DayOnBar> DaysOnBar(const Model::PracticeWeek& week) {
 // ---- Look
 
 void PracticeWeekProgress::Look(Build b) {
-    node.rect.SetSize({Space::cardWidth, barHeight});
-    node.Add<LayoutElement>().SetPreferred({Space::cardWidth, barHeight});
+    node.rect.SetSize({Space::cardWidth, weekBarHeight});
+    node.Add<LayoutElement>().SetPreferred({Space::cardWidth, weekBarHeight});
     Build line = b.Pin({0.5f, 1}, {barLength, barThickness}, {0, -lineTop}).Box();
     barBackground = line.Fill({.fill = Colours::track});
     barFill = line.Box();
@@ -102,7 +102,7 @@ Tween PracticeWeekProgress::AnimateCompletion() {
     Node& tick = CreateTick(days[current].x, largeDayTick);
     Sequence ticked;
     ticked.Append(DOFade(*tickmarkCircle, 1, secondsToFade));
-    ticked.Append(DOScale(tick, dayTick / tick.rect.Width(), secondsToSettle).Ease(Easing::OutQuad));
+    ticked.Append(DOScale(tick, dayTick / tick.rect.Width(), secondsToResize).Ease(Easing::OutQuad));
     return Play(ticked);
 }
 
@@ -116,7 +116,7 @@ Tween PracticeWeekProgress::WeekAnimateCompletion() {
         0, To(*this, &PracticeWeekProgress::Folded, &PracticeWeekProgress::SetFolded, 1, secondsToFold));
     folding.CallAt(secondsBeforeTick, [this] { tickmarkCircle->SetAlpha(1); });
     folding.Insert(secondsBeforeTick,
-                   DOScale(tick, weekTick / tick.rect.Width(), secondsToSettle).Ease(Easing::OutQuad));
+                   DOScale(tick, weekTick / tick.rect.Width(), secondsToResize).Ease(Easing::OutQuad));
     return Play(folding);
 }
 

@@ -13,10 +13,10 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float titleToCards = 16;
-constexpr float margin = 20;
+constexpr float cardMargin = 20;
 
 // The card of the current level.
-constexpr float lowest = 330;
+constexpr float lowestCard = 330;
 constexpr Vec2 badge{72, 28};
 constexpr Vec2 bar{259, 6};
 constexpr Vec2 dot{20.5f, 20.5f}, insideDot{12.5f, 12.5f};
@@ -51,7 +51,7 @@ void ProgramView::SetData(const Model::Ref<Model::UserProgram>& userProgram) {
 void ProgramView::AddLevel(const Model::UserProgramItem& item) {
     auto level = Describe(item, cards->ChildCount() == 0, *localizationContext);
     bool current = item.status == Model::UserProgramItemStatus::InProgress;
-    Build card = Build(*cards).Column({.plate = Plate::largeCard, .padding = Edges::Sides(margin, 0)});
+    Build card = Build(*cards).Column({.plate = Plate::largeCard, .padding = Edges::Sides(cardMargin, 0)});
     if (current)
         LookOfCurrentLevel(card, level, item);
     else
@@ -60,8 +60,8 @@ void ProgramView::AddLevel(const Model::UserProgramItem& item) {
 
 void ProgramView::LookOfCurrentLevel(Build card, const LevelDescription& level,
                                      const Model::UserProgramItem& item) const {
-    card.Target().GetOrAdd<LayoutElement>().SetMinHeight(lowest);
-    card.Target().Get<VerticalGroup>()->SetPadding({margin, margin, margin, 26});
+    card.Target().GetOrAdd<LayoutElement>().SetMinHeight(lowestCard);
+    card.Target().Get<VerticalGroup>()->SetPadding({cardMargin, cardMargin, cardMargin, 26});
     Build head = card.Row({.gap = 12, .align = Align::UpperLeft});
     Build texts = head.Column({.gap = 2});
     texts.Text(Type::h2, level.title);

@@ -13,7 +13,7 @@ constexpr float lineToLabel = 17;
 constexpr float smallTick = 22;
 constexpr float smallDot = 0.44f;
 constexpr float shrinkSeconds = 0.5f;
-constexpr float secondsBeforeTick = 0.2f;
+constexpr float pauseBeforeTick = 0.2f;
 constexpr float secondsToChange = 0.4f;
 constexpr float secondsToBeSeen = 1;
 
@@ -56,7 +56,7 @@ Tween ProgressDotContainerWeekOne::AnimateCompletionTickmarkIn() {
     tickmark = Build(node).Add<SmallTick>(smallTick);
     Sequence all;
     all.Append(DOScale(progressDot->node, smallDot, shrinkSeconds).Ease(Easing::OutQuart));
-    all.Interval(secondsBeforeTick);
+    all.Interval(pauseBeforeTick);
     all.Append(tickmark->Appear([this] { audioEffectController->PlayWeekOrDayCompleted(); }));
     return all.Call([this] {
         progressDot->node.rect.SetScale(1);

@@ -13,10 +13,10 @@ namespace Tavro::UI {
 using namespace Model;
 using Group = SkillBasedWeekOneDashboardItemGroupComponent;
 
-static constexpr float titleToRows = 8;
+static constexpr float titleToItems = 8;
 
 void Group::Look(Build b) {
-    node.Add<VerticalGroup>(LinearStyle{.padding = {0, DayHeading::above, 0, 0}, .spacing = titleToRows});
+    node.Add<VerticalGroup>(LinearStyle{.padding = {0, DayHeading::above, 0, 0}, .spacing = titleToItems});
     title = b.Add<DayHeading>();
     buttonParent =
         b.Column({.padding = Edges::Sides(Space::cardMargin, 0), .gap = SkillBasedLessonButton::gap});

@@ -9,7 +9,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float larger = 1.28f;
-constexpr float secondsToAppear = 0.2f;
+constexpr float secondsToFadeIn = 0.2f;
 constexpr float secondsToSound = 0.08f;
 constexpr float secondsToSettle = 0.4f;
 
@@ -23,7 +23,7 @@ void SmallTick::Look(Build b) {
 
 Tween SmallTick::Appear(std::function<void()> sound) {
     Sequence all;
-    all.Append(DOFade(*fade, 1, secondsToAppear));
+    all.Append(DOFade(*fade, 1, secondsToFadeIn));
     all.Append(DOScale(*badge, size / badge->rect.Width(), secondsToSettle).Ease(Easing::OutExpo));
     return all.CallAt(secondsToSound, std::move(sound));
 }

@@ -9,10 +9,10 @@ namespace Tavro::UI {
 
 using namespace Model;
 
-static constexpr float titleToCards = 12;
+static constexpr float headingToCards = 12;
 
 void WeekOneDashboardItemGroupComponent::Look(Build b) {
-    node.Add<VerticalGroup>(LinearStyle{.padding = {0, DayHeading::above, 0, 0}, .spacing = titleToCards});
+    node.Add<VerticalGroup>(LinearStyle{.padding = {0, DayHeading::above, 0, 0}, .spacing = headingToCards});
     title = b.Add<DayHeading>();
     cardParent = b.Column({.padding = Edges::Sides(Space::cardMargin, 0), .gap = Space::cards});
 }

@@ -8,9 +8,9 @@
 namespace Tavro::UI::Playground {
 namespace {
 
-class SamplePage : public Screen {
+class GalleryPage : public Screen {
 public:
-    explicit SamplePage(const Page& page) : page(page) {}
+    explicit GalleryPage(const Page& page) : page(page) {}
     void OnAnimatedOut() override { node.Destroy(); }
 
 private:
@@ -37,7 +37,7 @@ std::string PageName(size_t index) {
 
 Screen& OpenPage(Build place, size_t index) {
     if (index == 0) return place.Add<ScreenUiComponents>();
-    return place.Add<SamplePage>(Pages()[index - 1]);
+    return place.Add<GalleryPage>(Pages()[index - 1]);
 }
 
 float HoldOnPage(size_t index, Input& input) {

@@ -8,7 +8,7 @@ namespace Tavro::UI {
 static constexpr Tag colourTags[] = {
     {"<red>", "[wrong]"}, {"</red>", "[/wrong]"}, {"<green>", "[highlight]"}, {"</green>", "[/highlight]"}};
 
-static std::string MarkupOf(std::string_view tag) {
+static std::string MarkupOfTag(std::string_view tag) {
     return TagReplacer().Replace(tag);
 }
 
@@ -18,7 +18,7 @@ std::string MarkupOfTagged(std::string_view tagged) {
     for (size_t at = tagged.find('<'); at != tagged.npos; at = tagged.find('<', at + 1)) {
         for (auto& [placeholder, replacement] : colourTags) {
             if (!tagged.substr(at).starts_with(placeholder)) continue;
-            markup += Engine::EscapeMarkup(tagged.substr(plain, at - plain)) + MarkupOf(replacement);
+            markup += Engine::EscapeMarkup(tagged.substr(plain, at - plain)) + MarkupOfTag(replacement);
             plain = at + placeholder.size();
         }
     }
@@ -26,7 +26,7 @@ std::string MarkupOfTagged(std::string_view tagged) {
 }
 
 std::string MarkupOfWrong(std::string_view heard) {
-    return MarkupOf("[wrong]") + Engine::EscapeMarkup(heard) + MarkupOf("[/wrong]");
+    return MarkupOfTag("[wrong]") + Engine::EscapeMarkup(heard) + MarkupOfTag("[/wrong]");
 }
 
 } // namespace Tavro::UI

@@ -6,7 +6,6 @@
 
 namespace Tavro::UI {
 
-static constexpr float untilKeyboardReturns = 0.5f;
 static constexpr size_t usualLength = 26; // in 16-bit units
 
 void CheckedUserInputMainModeV2::Look(Build b) {

@@ -12,6 +12,9 @@ class LayoutElement;
 
 namespace Tavro::UI {
 
+/// What is touched beside an answer takes its keyboard away for so long.
+inline constexpr float untilKeyboardReturns = 0.5f;
+
 /// How typed answers look.
 struct ChunkStyle {
     Type lettering = Type::answer;

@@ -6,7 +6,6 @@
 
 namespace Tavro::UI {
 
-static constexpr float untilKeyboardReturns = 0.5f;
 static constexpr float untilCorrected = 1;
 
 void GapGroup::SetData(ScreenRun& run, Data next) {

@@ -20,7 +20,7 @@ constexpr float fadeSeconds = 0.5f;
 constexpr float betweenWords = 4.7f; // a blank
 constexpr float besideMark = 36;
 
-constexpr size_t usualLength = 36; // in 16-bit units
+constexpr size_t usualPhrase = 36; // in 16-bit units
 constexpr float emptyWidth = 20;
 constexpr ChunkStyle gapStyle{.lettering = Type::lead.Bold(), .plateHeight = 28, .inside = 6, .isGap = true};
 
@@ -110,7 +110,7 @@ void MediumTypingItem::AddWord(const GapWord& word) {
     Build place = endsWithGap || !word.before.empty() ? words.Row() : words;
     if (!word.before.empty()) place.Text(Type::graded, EscapeMarkup(word.before));
     gaps->Add(place.Add<ChunkInput>(gapStyle),
-              {.longestText = LongestAnswer(usualLength, *option.text->target, alternatives),
+              {.longestText = LongestAnswer(usualPhrase, *option.text->target, alternatives),
                .leastWidth = emptyWidth,
                .doOnValueChanged = data.onValueChanged},
               *option.text->target, alternatives);

@@ -9,7 +9,7 @@
 namespace Tavro::UI {
 
 static constexpr float bar = 12;
-static constexpr float fadeSeconds = 0.5f;
+static constexpr float secondsToFade = 0.5f;
 
 void SentenceSkeleton::Look(Build b) {
     node.Add<LayoutElement>().SetPreferred({-1, 2 * Type::graded.line}).SetFlexible({1, -1});
@@ -23,12 +23,12 @@ void SentenceSkeleton::Look(Build b) {
 void SentenceSkeleton::Show() {
     node.SetActive(true);
     node.Get<LayoutElement>()->SetIgnored(false);
-    Change(fade, DOFade(*bars, 1, fadeSeconds));
+    Change(fade, DOFade(*bars, 1, secondsToFade));
 }
 
 void SentenceSkeleton::GiveWay() {
     node.Get<LayoutElement>()->SetIgnored(true);
-    Change(fade, DOFade(*bars, 0, fadeSeconds).OnComplete([this] { node.SetActive(false); }));
+    Change(fade, DOFade(*bars, 0, secondsToFade).OnComplete([this] { node.SetActive(false); }));
 }
 
 } // namespace Tavro::UI

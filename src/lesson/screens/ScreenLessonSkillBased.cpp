@@ -21,8 +21,8 @@ constexpr float moonSize = 108;
 constexpr float pictureSeconds = 0.3f;
 
 constexpr float titleToPoints = 22;
-constexpr float blockWidth = 6;
-constexpr float blockToList = 16;
+constexpr float barWidth = 6;
+constexpr float barToList = 16;
 
 constexpr float buttonBelow = 200;
 constexpr float buttonDelay = 1.4f;
@@ -121,8 +121,8 @@ void ScreenLessonSkillBased::AddList(std::string heading, const Model::List<Mode
     Build place(*bulletPoints);
     if (data.isCompleted)
         return place.Add<BulletPointList>(BulletPointList::Ground::Card).SetData(std::move(list));
-    Build row = place.Row({.gap = blockToList});
-    row.Disc(Colours::barBlue).node.Add<LayoutElement>().SetPreferred({blockWidth, 0}).SetFlexible({0, 1});
+    Build row = place.Row({.gap = barToList});
+    row.Disc(Colours::barBlue).node.Add<LayoutElement>().SetPreferred({barWidth, 0}).SetFlexible({0, 1});
     row.Add<BulletPointList>().SetData(std::move(list));
 }
 

@@ -49,7 +49,7 @@ private:
     Inject<TavroAnalytics> analytics;
     std::list<LoadingUnit> workQueue;
     std::map<std::string, int> urlRefs;
-    std::map<std::string, std::weak_ptr<const Image>> shown;
+    std::map<std::string, std::weak_ptr<const Engine::Image>> shown;
 };
 
 } // namespace Tavro::UI

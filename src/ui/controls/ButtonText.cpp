@@ -7,7 +7,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float height = 52;
+constexpr float buttonHeight = 52;
 constexpr float linkHeight = 44;
 constexpr float sideMargin = 24; ///< of a button that is as wide as its text
 constexpr float textMargin = 10;
@@ -34,7 +34,7 @@ void ButtonBaseText::SetText(std::string_view markup) {
 // ---- ButtonText
 
 void ButtonText::Look(Build b) {
-    node.rect.SetSize({Space::textWidth, height});
+    node.rect.SetSize({Space::textWidth, buttonHeight});
     node.Add<LayoutElement>().SetFlexible({1, -1});
     Build body = b.Named("Body").Box();
     visibleGraphic = body;
@@ -117,7 +117,7 @@ void ButtonText::SetInitialColors() {
     plate->SetStyle(box);
     ShowShadow(*plate, style.useShadow);
 
-    float tall = plain ? linkHeight : height;
+    float tall = plain ? linkHeight : buttonHeight;
     node.GetOrAdd<LayoutElement>().SetMinHeight(tall).SetPreferredHeight(tall);
     FitWidth();
     if (Interactable()) return;

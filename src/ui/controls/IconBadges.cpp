@@ -13,7 +13,7 @@ namespace {
 
 constexpr float ringSize = 88;
 constexpr float ringThickness = 5;
-constexpr float discSize = 72;
+constexpr float doneDiscSize = 72;
 constexpr float strokeThickness = 3.6f;
 constexpr float longStroke = 34;
 constexpr float shortStroke = 15;
@@ -43,7 +43,7 @@ void IconBadgeCompleteTick::Look(Build b) {
     node.Add<LayoutElement>().SetPreferred({ringSize, ringSize});
     progressBackground = b.Ring(Colours::green, Colours::clear, ringThickness);
     progressBackground->SetAmount(1);
-    Build disc = b.Pin({0.5f, 0.5f}, {discSize, discSize}).Plate(Plate::Round(Colours::green));
+    Build disc = b.Pin({0.5f, 0.5f}, {doneDiscSize, doneDiscSize}).Plate(Plate::Round(Colours::green));
     background = disc.Target().Add<Engine::Group>();
 
     // One line without lifting the pen: down to the corner, then up to the left.

@@ -10,7 +10,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float height = 54;
+constexpr float fieldHeight = 54;
 constexpr float underlineTop = 52;
 constexpr float underlineHeight = 2;
 constexpr float iconOverhang = 4; // its box reaches over the line, so that the icon stands 18 before its end
@@ -23,12 +23,12 @@ constexpr float loweredScale = Type::lead.size / Type::label.size;
 } // namespace
 
 void InputFieldBase::Look(Build b) {
-    node.rect.SetSize({Space::textWidth, height});
-    node.Add<LayoutElement>().SetPreferred({Space::textWidth, height}).SetFlexible({1, -1});
+    node.rect.SetSize({Space::textWidth, fieldHeight});
+    node.Add<LayoutElement>().SetPreferred({Space::textWidth, fieldHeight}).SetFlexible({1, -1});
 
     inputLabel = b.Pin({0, 1}, {Space::textWidth, Type::label.line}).Text(Type::label.In(Colours::slate));
     labelTint = *inputLabel;
-    Shape& line = b.Inset({.top = underlineTop, .bottom = height - underlineTop - underlineHeight})
+    Shape& line = b.Inset({.top = underlineTop, .bottom = fieldHeight - underlineTop - underlineHeight})
                       .Fill(Plate::Round(Colours::track));
     line.solid = false;
     underline = line;

@@ -6,7 +6,7 @@
 namespace Tavro::UI {
 namespace {
 
-constexpr float iconSize = 24;
+constexpr float fieldIconSize = 24;
 constexpr float passwordSpacing = 3;
 
 } // namespace
@@ -15,7 +15,7 @@ constexpr float passwordSpacing = 3;
 
 void InputFieldPrimaryGeneric::Look(Build b) {
     InputFieldBase::Look(b);
-    icon = IconPlace().Icon(Icons::rightDisc, Colours::clear, iconSize);
+    icon = IconPlace().Icon(Icons::rightDisc, Colours::clear, fieldIconSize);
 }
 
 void InputFieldPrimaryGeneric::SetData(Data next) {
@@ -41,7 +41,7 @@ void InputFieldPrimaryPassword::Look(Build b) {
     InputFieldBase::Look(b);
     inputField->autofill = InputField::Autofill::Password;
     Build place = IconPlace();
-    eye = place.Icon(Icons::showPassword, Colours::steel, iconSize);
+    eye = place.Icon(Icons::showPassword, Colours::steel, fieldIconSize);
     place.Target().Add<ButtonNoLinkedGraphic>().SetData({[this] { OnEyeToggle(); }});
     Hide(true);
 }

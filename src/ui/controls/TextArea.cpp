@@ -14,7 +14,7 @@ constexpr float belowArea = 86;
 constexpr float aboveKeyboard = 20;
 constexpr float highestMargin = 473;
 
-constexpr float height = 160;
+constexpr float areaHeight = 160;
 constexpr float slideSeconds = 0.1f;
 constexpr float keyboardMayComeBack = 0.25f;
 
@@ -29,8 +29,8 @@ float TextAreaMargin(float canvasHeight, float keyboardShare) {
 TextAreaBase::TextAreaBase() : WritingPad(Type::lead, {20, 16, 20, 16}) {}
 
 void TextAreaBase::Look(Build b) {
-    node.rect.SetSize({Space::textWidth, height});
-    node.Add<LayoutElement>().SetPreferred({Space::textWidth, height}).SetFlexible({1, -1});
+    node.rect.SetSize({Space::textWidth, areaHeight});
+    node.Add<LayoutElement>().SetPreferred({Space::textWidth, areaHeight}).SetFlexible({1, -1});
     WritingPad::Look(b);
 }
 
@@ -42,7 +42,7 @@ void TextAreaBase::OnCreated() {
 void TextAreaBase::OnFirstFrame() {
     lowerLeft = node.rect.OffsetMin();
     upperRight = node.rect.OffsetMax();
-    spare = std::max(0.f, node.rect.Height() - height);
+    spare = std::max(0.f, node.rect.Height() - areaHeight);
     keyboardHeightHandler->ratioChanged.Subscribe(life, [this](float share) { OnKeyboard(share); });
 }
 

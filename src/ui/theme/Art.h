@@ -22,7 +22,7 @@ public:
 
 private:
     Inject<Assets> assets;
-    std::map<std::string, std::weak_ptr<const Image>, std::less<>> shown;
+    std::map<std::string, std::weak_ptr<const Engine::Image>, std::less<>> shown;
 };
 
 /// Draws it on a worker as it will fill a box of this size: a page with a large drawing would begin with a

@@ -16,24 +16,24 @@ constexpr float markFallsFrom = -30;
 constexpr float markDelay = 0.1f;
 constexpr float markSeconds = 0.2f;
 
-struct Style {
+struct BulletStyle {
     Colour heading;
     Colour point;
     Edges padding;
     float headingToPoints;
     float pointGap;
 };
-constexpr Style onNight{Colours::skyDeep, Colours::white, {}, 7, 6};
-constexpr Style onCard{Colours::slate, Colours::ink, {20, 16, 20, 18}, 10, 8};
+constexpr BulletStyle onNight{Colours::skyDeep, Colours::white, {}, 7, 6};
+constexpr BulletStyle onCard{Colours::slate, Colours::ink, {20, 16, 20, 18}, 10, 8};
 
-const Style& StyleOn(BulletPointList::Ground ground) {
+const BulletStyle& StyleOn(BulletPointList::Ground ground) {
     return ground == BulletPointList::Ground::Night ? onNight : onCard;
 }
 
 } // namespace
 
 void BulletPointList::Look(Build b) {
-    const Style& style = StyleOn(ground);
+    const BulletStyle& style = StyleOn(ground);
     bool card = ground == Ground::Card;
     node.rect.SetWidth(card ? Space::cardWidth : 289);
     if (card) b.Plate(Plate::card).Target().Add<LayoutElement>().SetIgnored(true);

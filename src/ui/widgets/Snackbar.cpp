@@ -19,12 +19,12 @@ constexpr float animationYOffset = 20;
 constexpr float visibleTime = 3;
 constexpr float fadeDuration = 0.3f;
 
-struct Style {
+struct StripStyle {
     Colour disc;
     const char* icon;
     Colour iconColour;
 };
-constexpr std::array<Style, 5> styles{{
+constexpr std::array<StripStyle, 5> styles{{
     {},
     {Colours::blue, Icons::right, Colours::white},
     {Colours::green, Icons::right, Colours::white},
@@ -47,7 +47,7 @@ void Snackbar::Look(Build b) {
 }
 
 void Snackbar::SetData(std::string_view markup, SnackbarType type) {
-    const Style& style = styles.at(size_t(type));
+    const StripStyle& style = styles.at(size_t(type));
     snackbarText->SetText(markup);
     iconBackground->node.SetActive(style.icon);
     if (style.icon) {

@@ -92,7 +92,7 @@ TEST_F(ImageContainer, GivesEachReferenceBackOnce) {
     second.LoadFromUrl(b);
     stage.Advance(1);
 
-    std::weak_ptr<const Image> picture = first.GetImageRef().Shown();
+    std::weak_ptr<const Engine::Image> picture = first.GetImageRef().Shown();
     first.node.Destroy();
     stage.Advance();
     EXPECT_FALSE(picture.expired());

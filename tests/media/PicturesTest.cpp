@@ -99,7 +99,7 @@ TEST_F(Pictures, AllViewsOfAnAddressShareOnePicture) {
     EXPECT_EQ(sprites[0], sprites[1]);
     EXPECT_EQ(sprites[0], sprites[2]);
 
-    std::weak_ptr<const Image> picture = sprites[0];
+    std::weak_ptr<const Engine::Image> picture = sprites[0];
     for (int left = 2; left >= 0; --left) {
         EXPECT_FALSE(picture.expired());
         GiveBack("a");

@@ -20,7 +20,7 @@ Stream<SharedBytes> ImageFetcher::FetchImage(const std::string& url) {
         if (std::string problem = ProblemOf(response); !problem.empty()) throw std::runtime_error(problem);
         auto bytes = ShareBytes(std::move(response.body));
         return Stream<SharedBytes>::OnWorker(scheduler, [bytes] {
-            Image::Decode(*bytes); // throws for a web page in place of the picture
+            Engine::Image::Decode(*bytes); // throws for a web page in place of the picture
             return bytes;
         });
     };

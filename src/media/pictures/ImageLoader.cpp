@@ -28,7 +28,7 @@ ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::Requ
 }
 
 Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {
-    return RequestImage(url, ObservableRequestFactory::RequestType::Generic, Image::Decode);
+    return RequestImage(url, ObservableRequestFactory::RequestType::Generic, Engine::Image::Decode);
 }
 
 } // namespace Tavro::UI

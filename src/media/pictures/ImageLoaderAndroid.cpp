@@ -60,7 +60,7 @@ Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
     auto read = [&files = *files, name]() -> DisposableSprite {
         try {
             auto bytes = files.Read(PathOf(name));
-            return bytes ? Image::Decode(*bytes) : nullptr;
+            return bytes ? Engine::Image::Decode(*bytes) : nullptr;
         } catch (const std::exception& error) {
             log.Warning("The stored picture {name} can't be used: {problem}", name, error.what());
             files.Remove(PathOf(name));
@@ -76,7 +76,7 @@ Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
 Stream<DisposableSprite> ImageLoaderAndroid::FetchWhenIdle(const std::string& url) {
     auto name = NameOf(url);
     auto decode = [&files = *files, name](const std::string& bytes) {
-        auto sprite = Image::Decode(bytes);
+        auto sprite = Engine::Image::Decode(bytes);
         try {
             if (name) files.Write(PathOf(*name), bytes);
         } catch (const std::exception& error) {

@@ -87,7 +87,7 @@ std::string PictureFile(const Assets& assets, const std::string& drawing) {
     static std::map<std::string, std::string> files; // making one takes longer than most answers
     std::string name = "art/" + drawing + ".svg";
     if (!files.contains(name) && assets.Read(name)) {
-        auto image = Image::Load(assets.Path(name));
+        auto image = Engine::Image::Load(assets.Path(name));
         Vec2 size = image->Size() * 3;
         files[name] = PngFile(*image->Scaled(int(size.x), int(size.y)));
     }

@@ -52,10 +52,10 @@ void TimePicker::ShowTimePicker() {
 }
 
 std::string TimePicker::TimeStringInUTC() const {
-    DateTime today = clock->Local();
+    Engine::DateTime today = clock->Local();
     today.hour = time.hour;
     today.minute = time.minute;
-    DateTime utc = DateTime::Of(clock->FromLocal(today));
+    Engine::DateTime utc = Engine::DateTime::Of(clock->FromLocal(today));
     return FormatTime({utc.hour, utc.minute}, true);
 }
 

@@ -27,8 +27,8 @@ constexpr Vec2 thursday{0, 57};
 
 TEST(ReminderTimes, AreRoundedToTheNearerStep) {
     struct Case {
-        DateTime time;
-        DateTime rounded;
+        Engine::DateTime time;
+        Engine::DateTime rounded;
     };
     for (auto& [time, rounded] : {
              Case{{2024, 5, 6, 14, 2, 30}, {2024, 5, 6, 14, 0}},
@@ -41,7 +41,7 @@ TEST(ReminderTimes, AreRoundedToTheNearerStep) {
 
 TEST(ReminderTimes, BeginHalfAnHourAgo) {
     auto at = [](int hour, int minute) {
-        return DefaultReminderTime(DateTime{2024, 5, 6, hour, minute, 20}.AsUtc());
+        return DefaultReminderTime(Engine::DateTime{2024, 5, 6, hour, minute, 20}.AsUtc());
     };
     EXPECT_EQ(at(14, 7), (TimeOfDay{13, 35}));
     EXPECT_EQ(at(0, 10), (TimeOfDay{0, 20}));

@@ -117,7 +117,7 @@ TEST(FlowPages, APictureIsSeenAsDrawn) {
         data.showsProgress = c.showsProgress;
         MakePage(stage.Root(), data);
         stage.Advance(1);
-        auto shot = Image::Load(stage.Shot("flow-picture.png"))->Scaled(750, int(2 * c.height));
+        auto shot = Engine::Image::Load(stage.Shot("flow-picture.png"))->Scaled(750, int(2 * c.height));
         auto at = [&](int x, int y) { return shot->Row(2 * y)[2 * x]; };
         EXPECT_EQ(at(26, 60), c.besideBack) << c.height;
         EXPECT_EQ(at(300, 20), c.above) << c.height;

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Routine.h"
 #include "ui/Engine.h"
+#include "ui/InterfaceSounds.h"
 
 namespace Tavro::UI {
 
@@ -11,32 +12,35 @@ class AudioEffectController {
 public:
     virtual ~AudioEffectController() = default;
 
-    virtual void PlayClick(bool haptic = true) = 0;
-    virtual void PlayMatchingExerciseSnap() = 0;
+    void PlayClick(bool haptic = true) { Play(InterfaceSounds::Of("Click"), haptic); }
+    void PlayMatchingExerciseSnap() { Play(InterfaceSounds::Of("MatchingExerciseSnap")); }
     // These two have an output of their own, so that one answer doesn't cut off another.
-    virtual void PlayMatchingExerciseCorrect() = 0;
-    virtual void PlayMatchingExerciseIncorrect() = 0;
-    virtual void PlayTextCorrectionStrikethrough() = 0;
-    virtual void PlayTextCorrectionWordAddition() = 0;
+    void PlayMatchingExerciseCorrect() { Play(InterfaceSounds::Of("MatchingExerciseCorrect")); }
+    void PlayMatchingExerciseIncorrect() { Play(InterfaceSounds::Of("MatchingExerciseIncorrect")); }
+    void PlayTextCorrectionStrikethrough() { Play(InterfaceSounds::Of("TextCorrectionStrikethrough")); }
+    void PlayTextCorrectionWordAddition() { Play(InterfaceSounds::Of("TextCorrectionWordAddition")); }
     /// The volume stays for later sounds, until `SetAudioSourceVolume`.
-    virtual void PlayWeekOrDayCompleted(float volume = 1) = 0;
-    virtual void PlayLevelCompleted() = 0;
-    virtual void PlayNewLevelReached() = 0;
-    virtual void PlayClickExercise(bool haptic = true) = 0;
+    void PlayWeekOrDayCompleted(float volume = 1) {
+        SetVolume(volume);
+        Play(InterfaceSounds::Of("WeekOrDayCompleted"));
+    }
+    void PlayLevelCompleted() { Play(InterfaceSounds::Of("LevelCompleted")); }
+    void PlayNewLevelReached() { Play(InterfaceSounds::Of("NewLevelReached")); }
+    void PlayClickExercise(bool haptic = true) { Play(InterfaceSounds::Of("ClickExercise"), haptic); }
     /// Only felt: the microphone would hear a sound.
-    virtual void PlaySpeakingButtonPress() = 0;
-    virtual void PlayCorrect() = 0;
-    virtual void PlayExcellent() = 0;
-    virtual void PlayIncorrect() = 0;
-    virtual void PlayThankYou() = 0;
-    virtual void PlayLessonComplete() = 0;
-    virtual void PlayCourseComplete() = 0;
-    virtual void PlayGoalComplete() = 0;
+    void PlaySpeakingButtonPress() { Play(InterfaceSounds::Of("SpeakingButtonPress")); }
+    void PlayCorrect() { Play(InterfaceSounds::Of("Correct")); }
+    void PlayExcellent() { Play(InterfaceSounds::Of("Excellent")); }
+    void PlayIncorrect() { Play(InterfaceSounds::Of("Incorrect")); }
+    void PlayThankYou() { Play(InterfaceSounds::Of("ThankYou")); }
+    void PlayLessonComplete() { Play(InterfaceSounds::Of("LessonComplete")); }
+    void PlayCourseComplete() { Play(InterfaceSounds::Of("CourseComplete")); }
+    void PlayGoalComplete() { Play(InterfaceSounds::Of("GoalComplete")); }
     // Only felt, too.
-    virtual void PlayPopup() = 0;
-    virtual void PlayErrorPopup() = 0;
-    virtual void PlayMasteryInitialHighScore() = 0;
-    virtual void PlayMasteryOverallHighScore() = 0;
+    void PlayPopup() { Play(InterfaceSounds::Of("Popup")); }
+    void PlayErrorPopup() { Play(InterfaceSounds::Of("ErrorPopup")); }
+    void PlayMasteryInitialHighScore() { Play(InterfaceSounds::Of("MasteryInitialHighScore")); }
+    void PlayMasteryOverallHighScore() { Play(InterfaceSounds::Of("MasteryOverallHighScore")); }
 
     /// The learner's switch. Setting it is remembered.
     virtual bool AudioEffects() const = 0;
@@ -44,6 +48,11 @@ public:
 
     /// Brings the volume back to full after `delay` seconds.
     virtual Routine SetAudioSourceVolume(float delay) = 0;
+
+private:
+    virtual void Play(const InterfaceSounds::Row& sound, bool haptic = true) = 0;
+    /// Of the general output.
+    virtual void SetVolume(float volume) = 0;
 };
 
 } // namespace Tavro::UI

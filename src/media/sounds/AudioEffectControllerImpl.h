@@ -27,29 +27,6 @@ class AudioEffectControllerImpl : public AudioEffectController, public Owner {
 public:
     AudioEffectControllerImpl();
 
-    void PlayClick(bool haptic) override;
-    void PlayMatchingExerciseSnap() override;
-    void PlayMatchingExerciseCorrect() override;
-    void PlayMatchingExerciseIncorrect() override;
-    void PlayTextCorrectionStrikethrough() override;
-    void PlayTextCorrectionWordAddition() override;
-    void PlayWeekOrDayCompleted(float volume) override;
-    void PlayLevelCompleted() override;
-    void PlayNewLevelReached() override;
-    void PlayClickExercise(bool haptic) override;
-    void PlaySpeakingButtonPress() override;
-    void PlayCorrect() override;
-    void PlayExcellent() override;
-    void PlayIncorrect() override;
-    void PlayThankYou() override;
-    void PlayLessonComplete() override;
-    void PlayCourseComplete() override;
-    void PlayGoalComplete() override;
-    void PlayPopup() override;
-    void PlayErrorPopup() override;
-    void PlayMasteryInitialHighScore() override;
-    void PlayMasteryOverallHighScore() override;
-
     bool AudioEffects() const override;
     void SetAudioEffects(bool on) override;
     Routine SetAudioSourceVolume(float delay) override;
@@ -57,13 +34,9 @@ public:
 private:
     static constexpr Logger log = LogFactory::Create<AudioEffectControllerImpl>();
 
-    /// A sound stops only the one before it on the same output.
-    enum Output { General, Click, Correct, Incorrect, Matching };
-    struct Effect;
-    struct Table;
-
     void LoadAssets();
-    void Play(const Effect& effect, bool haptic = true);
+    void Play(const InterfaceSounds::Row& sound, bool haptic) override;
+    void SetVolume(float volume) override;
 
     Inject<AudioMixer> mixer;
     Inject<Assets> assets;

@@ -15,11 +15,10 @@ using Row = const AnalyticsRow;
 using Text = const std::string&;
 
 EnumTable TableOf(AuthenticationMethod) {
-    return NamesFromSource<AuthenticationMethod, 0, 0>::named;
+    return NamesFromSource<AuthenticationMethod>::named;
 }
 EnumTable TableOf(RoleplayBotError) {
-    return NamesFromSource<RoleplayBotError, 0,
-                           int(RoleplayBotError::interlocutor_audio_not_available)>::named;
+    return NamesFromSource<RoleplayBotError>::named;
 }
 
 std::string ActiveExerciseIds::ToString() const {

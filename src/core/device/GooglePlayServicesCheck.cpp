@@ -9,7 +9,7 @@ using Result = GooglePlayServicesCheck::ConnectionResult;
 
 EnumTable TableOf(Result) {
     static const auto names = [] {
-        auto& small = NamesFromSource<Result, -1, 24>::named;
+        auto& small = NamesFromSource<Result, -1>::named;
         std::vector<EnumValue> all(small.begin(), small.end());
         all.push_back({1500, "DRIVE_EXTERNAL_STORAGE_REQUIRED"});
         return all;

@@ -3,7 +3,7 @@
 namespace Tavro {
 
 EnumTable TableOf(TutorialType) {
-    return NamesFromSource<TutorialType, 0, int(TutorialType::RoleplayBotWordHintsSwipeTutorial)>::named;
+    return NamesFromSource<TutorialType>::named;
 }
 
 } // namespace Tavro

@@ -46,8 +46,8 @@ std::string Wire(E value) {
 }
 
 /// Takes the names of all values from `first` to `last` from the compiler, so that they stand in the source
-/// once. Use it in the .cpp that defines `TableOf`.
-template<class E, int first, int last>
+/// once; numbers without a name are left out. Use it in the .cpp that defines `TableOf`.
+template<class E, int first = 0, int last = 99>
 struct NamesFromSource {
     template<E value>
     static constexpr std::string_view Spelled() {

@@ -3,7 +3,7 @@
 namespace Tavro {
 
 EnumTable TableOf(Scene) {
-    return NamesFromSource<Scene, 0, int(Scene::ExerciseSceneSltV4)>::named;
+    return NamesFromSource<Scene>::named;
 }
 
 } // namespace Tavro

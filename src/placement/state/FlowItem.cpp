@@ -11,10 +11,10 @@ namespace Tavro {
 using namespace Model;
 
 static EnumTable TableOf(SpecialActionType) {
-    return NamesFromSource<SpecialActionType, 0, int(SpecialActionType::UpperIntermediateProgramSkip)>::named;
+    return NamesFromSource<SpecialActionType>::named;
 }
 static EnumTable TableOf(StyleAttributeType) {
-    return NamesFromSource<StyleAttributeType, 0, int(StyleAttributeType::SkillLevelList)>::named;
+    return NamesFromSource<StyleAttributeType>::named;
 }
 
 /// The backend writes the names with a small first letter.

@@ -2,6 +2,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "core/util/Enumeration.h"
 #include "model/record/JsonSerde.h"
+#include "onboarding/questionnaire/QuestionContents.h"
 #include "session/SessionWorld.h"
 #include "session/state/ConfigState.h"
 
@@ -67,13 +68,13 @@ struct EveryRoad : QuestionnaireWalk {
     void Walk(const std::vector<int>& answers, int from = 0) {
         Begin();
         for (int option : answers) {
-            if (Page() == 14 || Page() == 15) engine->SetDaySelection({0, 2, 4});
+            if (Shows(QuestionnaireContentsType::DaySelection)) engine->SetDaySelection({0, 2, 4});
             Choose(option);
         }
         auto question = engine->GetCurrentQuestion();
         ASSERT_GT(question->id, from) << testing::PrintToString(answers);
         Note(*question);
-        if (question->id == 23) {
+        if (HasInterceptor(question->onLeaveInterceptors, "endQuestionnaire")) {
             ++roads;
             return;
         }
@@ -85,9 +86,12 @@ struct EveryRoad : QuestionnaireWalk {
             Walk(next, question->id);
         }
     }
+    bool Shows(QuestionnaireContentsType kind) const {
+        return FindContent(*engine->GetCurrentQuestion(), kind) != nullptr;
+    }
     /// Those that lead on. Plans are chosen by their place.
     std::vector<int> OptionsOn(const QuestionnaireQuestion& question) {
-        if (question.id == 13) return {1, 2, 3};
+        if (Shows(QuestionnaireContentsType::StudySchedule)) return {1, 2, 3};
         std::vector<int> options;
         for (auto& option : question.options) {
             bool leadsOn = option->type != QuestionnaireOptionType::ToHomePage &&
@@ -99,7 +103,7 @@ struct EveryRoad : QuestionnaireWalk {
     void Note(const QuestionnaireQuestion& question) {
         for (auto& content : question.contents)
             if (engine->CheckRequirements(content->requirements)) kinds.insert(Name(*content->type));
-        pages[question.id] = JsonSerde::ToJson(questionnaire->questions[size_t(question.id - 1)]);
+        pages[question.id] = JsonSerde::ToJson(engine->GetQuestion(question.id));
     }
 
     int roads = 0;
@@ -110,7 +114,7 @@ struct EveryRoad : QuestionnaireWalk {
 TEST_F(EveryRoad, EndsAtThePromiseAndShowsAllThereIs) {
     Walk({});
     EXPECT_GT(roads, 1000);
-    EXPECT_EQ(pages.size(), 23u);
+    EXPECT_EQ(pages.size(), questionnaire->questions.size()) << "a page that no road leads to";
     EXPECT_THAT(kinds, testing::IsSupersetOf({"Title",
                                               "Description",
                                               "Footnote",
@@ -311,7 +315,7 @@ struct Resumed : SignedIn {
 TEST_F(Resumed, GoesOnAtTheSamePage) {
     Choose({1, 1, 1, 1, 1, 1, 2});
     EXPECT_EQ(Resume(), 9);
-    EXPECT_NEAR(engine->Progress(), 9 / 23., 1e-6);
+    EXPECT_NEAR(engine->Progress(), 9. / double(questionnaire->questions.size()), 1e-6);
     EXPECT_EQ(Back(), 7);
     EXPECT_EQ(Choose(3), 9);
     EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5, 6, 7));

@@ -16,18 +16,18 @@ using testing::ElementsAre;
 class ScreenExerciseTranslate : public ScreenExercise<SessionItemEasy> {
     void Look(Build b) override {
         text = b.At(32, 402, 311, 30, Hold::Centre).Text(Type::h1.Centred());
-        known = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
+        button = b.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
     }
     void OnQuestion() override {
         text->SetText(question->answer->target.OrEmpty());
-        known->SetData({.text = localizationContext->GetString("I know it"), .onPointerClicked = [this] {
-                            DisableExerciseInput();
-                            Judge(SessionItemResultCode::Correct);
-                            run.After(0.5f, [this] { Finish(); });
-                        }});
+        button->SetData({.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] {
+                             DisableExerciseInput();
+                             Judge(SessionItemResultCode::Correct);
+                             run.After(0.5f, [this] { Finish(); });
+                         }});
     }
     Handle<Label> text;
-    Handle<ButtonText> known;
+    Handle<ButtonText> button;
 };
 
 static const char* FaultInTranslation(const IModeSessionItem& item) {
@@ -46,7 +46,7 @@ static SessionItemAlternatives ItemFor(const char* word) {
 TEST(ExampleMode, HandsInOneResult) {
     ExerciseStage stage(translateMode);
     stage.Show(ItemFor("bread"));
-    stage.Tap("I know it");
+    stage.Tap("Continuar");
     stage.Advance(1);
     ASSERT_EQ(stage.results.size(), 1);
     EXPECT_THAT(EventLines(stage.results[0]), ElementsAre("Start", "Result Correct", "Stop"));

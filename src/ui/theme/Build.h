@@ -40,8 +40,9 @@ struct Stack {
 ///
 ///     void PopupGeneric::Look(Build b) {
 ///         dimmer = b.Dimmer();
-///         Build pane = b.Column({.width = 311, .plate = Plate::popup, .padding = Edges::All(24), .gap =
-///         14}); title = pane.Text(Type::h2.Centred()); button = pane.Add<ButtonText>(ButtonType::Primary);
+///         Build pane = b.Column({.width = 311, .plate = Plate::popup, .gap = 14});
+///         title = pane.Text(Type::h2.Centred());
+///         button = pane.Add<ButtonText>(ButtonType::Primary);
 ///     }
 ///
 /// In a row or column the parts get their places from it; texts and buttons take a column's whole width.

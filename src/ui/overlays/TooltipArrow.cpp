@@ -30,7 +30,7 @@ Node& TooltipArrow::AddTo(Build bubble) const {
     Vec2 overlap = (Vec2{0.5f, 0.5f} - edge) * (2 * arrowOverlap);
     Vec2 place{fromCorner, vertical ? overlap.y : 0};
     if (!vertical) place.x = overlap.x;
-    Build window = bubble.Pin(edge, {arrowWindow, arrowWindow}, place).Box();
+    Build window = bubble.Pin(edge, {arrowWindow, arrowWindow}, place).Named(name).Box();
     Node& arrow = window;
     arrow.rect.SetPivot(outwards);
     arrow.Add<Mask>();

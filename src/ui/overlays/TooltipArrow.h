@@ -13,6 +13,8 @@ struct TooltipArrow {
     static const TooltipArrow left, right, top, bottom;
     static const TooltipArrow topLeft, topRight, bottomLeft, bottomRight;
 
+    /// Of its node, by which tests know a tooltip.
+    static constexpr auto name = "TooltipArrow";
     /// Behind the bubble's text, in a node as large as the bubble.
     Node& AddTo(Build bubble) const;
 };

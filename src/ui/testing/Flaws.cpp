@@ -6,6 +6,9 @@
 #include "engine/scene/Stage.h"
 #include "engine/testing/TestStage.h"
 #include "engine/text/Label.h"
+#include "ui/controls/ButtonBase.h"
+#include "ui/overlays/Overlay.h"
+#include "ui/overlays/TooltipArrow.h"
 #include "ui/theme/Plates.h"
 
 namespace Tavro::UI {
@@ -32,8 +35,31 @@ bool IsTooSmall(const Component& component) {
     bool touched =
         dynamic_cast<const PressHandler*>(&component) || dynamic_cast<const ClickHandler*>(&component);
     if (!touched || component.node.Get<TouchArea>() || LetsTouchesThrough(&component.node)) return false;
-    Vec2 size = component.node.rect.Size();
-    return std::min(size.x, size.y) < Space::touch;
+    auto* button = dynamic_cast<const ButtonBase*>(&component);
+    if (button && !button->Interactable()) return false;
+    Vec2 size = component.node.rect.Size(); // none while there is nothing to show
+    return size.x > 0 && size.y > 0 && std::min(size.x, size.y) < Space::touch;
+}
+
+/// A tooltip, which has an arrow, or an overlay covers the page on purpose.
+bool FloatsAbovePage(const Node& node) {
+    auto isArrow = [](const Node* child) { return child->name == TooltipArrow::name; };
+    return node.Get<Overlay>() || std::ranges::any_of(node.Children(), isArrow);
+}
+
+/// Whatever of this kind the node belongs to; null on the page itself.
+const Node* LayerOf(const Node* node) {
+    while (node && !FloatsAbovePage(*node))
+        node = node->Parent();
+    return node;
+}
+
+/// Whether the upper one of two texts that share a place is meant to stand there.
+bool BelongsThere(const Node& upper, const Node& lower) {
+    bool inItsGap = upper.IsWithin(lower);
+    bool sameInOtherColour = upper.Get<Label>()->ShownText() == lower.Get<Label>()->ShownText() &&
+                             (upper.rect.CanvasCentre() - lower.rect.CanvasCentre()).Length() < tolerance;
+    return inItsGap || sameInOtherColour || LayerOf(&upper) != LayerOf(&lower);
 }
 
 } // namespace
@@ -59,7 +85,7 @@ std::vector<std::string> Overlaps(Engine::TestStage& stage) {
     for (size_t i = 0; i < texts.size(); ++i) {
         for (size_t j = 0; j < i; ++j) {
             Rect shared = texts[i].box.Intersect(texts[j].box);
-            if (shared.width >= 1 && shared.height >= 1)
+            if (shared.width >= 1 && shared.height >= 1 && !BelongsThere(*texts[i].node, *texts[j].node))
                 overlaps.push_back("\"" + texts[i].text + "\" stands on \"" + texts[j].text + "\"");
         }
     }

@@ -4,6 +4,7 @@
 #include "engine/layout/ScrollArea.h"
 #include "engine/text/Label.h"
 #include "ui/controls/ClickIndicator.h"
+#include "ui/testing/Flaws.h"
 
 namespace Tavro::UI {
 namespace {
@@ -211,9 +212,15 @@ TEST_F(Classic, AtRestNothingIsDrawn) {
     EXPECT_GT(world.stage.SecondsToSleep(), 1);
 }
 
-TEST(ClassicPictures, ForTheEye) {
+TEST(ClassicPictures, ShowNothingThatOverlaps) {
     for (int height : {812, 667}) {
         DashboardWorld world(5, 4, 7);
+        auto shoot = [&](const char* state) {
+            std::string name = "dashboard-" + std::to_string(height) + "-" + state + ".png";
+            world.Shot(name);
+            EXPECT_THAT(Flaws(world.Root()), IsEmpty()) << name;
+            EXPECT_THAT(Overlaps(world), IsEmpty()) << name;
+        };
         if (height == 667) world.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
         auto& courses = world.answer->goals[0]->courses;
         for (auto& lesson : courses[0]->lessons)
@@ -223,16 +230,15 @@ TEST(ClassicPictures, ForTheEye) {
         courses[1]->lessons[3]->status = Begun;
         world.answer->goals[0]->progress = Make(Model::Fraction{3, 8});
         world.Open();
-        std::string name = "dashboard-" + std::to_string(height);
-        world.Shot(name + "-closed.png");
+        shoot("closed");
         world.Card(1).OnClickCourse();
         world.Advance(1.5f);
-        world.Shot(name + "-open.png");
+        shoot("open");
         world.Card(1).OnClickCourse();
         world.Advance(0.5f);
         world.Controller().node.GetInChildren<ScrollViewGoals>().front()->SetScrollPos(0);
         world.Advance(0.2f);
-        world.Shot(name + "-goals.png");
+        shoot("goals");
     }
 }
 

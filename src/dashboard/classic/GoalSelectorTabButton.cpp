@@ -9,6 +9,7 @@
 namespace Tavro::UI {
 
 void GoalSelectorTabButton::Look(Build b) {
+    node.Add<TouchArea>();
     // As wide as its word, with the line below it.
     node.Add<VerticalGroup>(LinearStyle{.padding = {0, 12, 0, 0}, .spacing = 5});
     node.Add<LayoutElement>().SetPreferredHeight(Space::touch).SetFlexible({0, 0});

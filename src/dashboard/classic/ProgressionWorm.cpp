@@ -46,6 +46,7 @@ WormPlan WormWindow(int lessons, int done) {
 void ProgressionWormTickmark::Look(Build b) {
     node.rect.SetSize({markSize, markSize});
     node.rect.SetAnchors({0, 0.5f});
+    node.Add<TouchArea>();
     halo = b.Pin({0.5f, 0.5f}, {haloSize, haloSize}).Disc(Colours::sky).node;
     background = b.Inset({}).Disc(Colours::stone);
     tickmark = b.Icon(Icons::right, Colours::white, 16).node;

@@ -20,7 +20,7 @@ TEST_P(ExercisePictures, Conversation) {
     phone.Shoot("conversation-begin");
     for (int i = 0; i < 8; ++i) {
         phone.Advance(0.08f);
-        phone.Save("conversation-swing-" + std::to_string(i));
+        SavePicture(phone, "conversation-swing-" + std::to_string(i));
     }
     phone.Advance(3);
     phone.Shoot("conversation-asked");
@@ -56,16 +56,16 @@ TEST_P(ExercisePictures, LongConversation) {
          "watch"}));
     phone.Show({.conversation = Make(std::move(item))});
     phone.Advance(12);
-    phone.Save("conversation-long-partner");
+    phone.Shoot("conversation-long-partner");
     ASSERT_TRUE(phone.AdvanceUntil([&] { return phone.Sees("watch"); }, 30));
     phone.Advance(1.5f);
-    phone.Save("conversation-long");
+    phone.Shoot("conversation-long");
     for (auto word : {"course", "straight ahead", "see", "supermarket", "turn left", "then", "watch"})
         phone.TapAndWait(word, 0.5f);
-    phone.Save("conversation-long-wrong");
+    phone.Shoot("conversation-long-wrong");
     phone.TapAndWait("Intentar de nuevo", 0.5f);
     phone.TapAndWait("again", 4);
-    phone.Save("conversation-long-end");
+    phone.Shoot("conversation-long-end");
     EXPECT_TRUE(phone.Sees("Continuar"));
 }
 

@@ -295,12 +295,10 @@ TEST_P(EasyTypingPictures, LongSentences) {
     phone.Type("WWWWWWWWWWWWWWWWWWW");
     phone.Advance(0.5f);
     phone.Shoot("easy-typing-long");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
     TypeAll(phone, {"", "ain", "port"});
     phone.device.keyboard.height.Set(0);
     phone.Advance(0.6f);
     phone.Shoot("easy-typing-long-wrong");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, EasyTypingPictures, testing::Values(812, 667));

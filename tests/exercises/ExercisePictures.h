@@ -8,6 +8,27 @@
 
 namespace Tavro::UI {
 
+/// A picture for the eye alone, such as of a moment within a movement.
+inline void SavePicture(TestStage& stage, const std::string& name) {
+    std::string file = std::to_string(testing::TestWithParam<int>::GetParam()) + "-" + name + ".png";
+    stage.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / file);
+}
+
+/// Saves a picture of a page at rest and looks for what a learner would stumble over. No text may stand
+/// behind the lesson's bar.
+inline void ShootPage(TestStage& stage, const std::string& name) {
+    SavePicture(stage, name);
+    // Items come in Spanish already.
+    EXPECT_THAT(Flaws(stage.Root()), testing::Each(testing::HasSubstr("has no Spanish"))) << name;
+    EXPECT_THAT(Overlaps(stage), testing::IsEmpty()) << name;
+    Rect belowBar = stage.Root().rect.Box();
+    belowBar.height -= testing::TestWithParam<int>::GetParam() == 667 ? 47 : 91;
+    for (auto& thing : stage.Things()) {
+        if (thing.text.empty()) continue;
+        EXPECT_EQ(thing.box.Intersect(belowBar).height, thing.box.height) << name << ": " << thing.text;
+    }
+}
+
 /// The modes with texts as long as they get, on a phone with a notch and on a low one. The pictures are in
 /// the build folder, under "shots".
 struct ExercisePictures : testing::TestWithParam<int> {
@@ -16,23 +37,7 @@ struct ExercisePictures : testing::TestWithParam<int> {
             BindExercises(container);
             if (GetParam() == 667) device.display.screen.Set(ScreenShape::Plain({750, 1334}));
         }
-        void Save(const std::string& name) {
-            Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
-                 (std::to_string(GetParam()) + "-" + name + ".png"));
-        }
-        /// For pages that don't scroll: all texts have to fit.
-        void Shoot(const std::string& name) {
-            Save(name);
-            Rect screen = Root().rect.Box();
-            screen.height -= GetParam() == 667 ? 47 : 91; // the lesson's bar
-            for (auto& thing : Things()) {
-                if (thing.text.empty()) continue;
-                EXPECT_EQ(thing.box.Intersect(screen).height, thing.box.height) << name << ": " << thing.text;
-                auto* label = thing.node->Get<Label>();
-                EXPECT_TRUE(!label || label->PreferredHeight() <= thing.node->rect.Height() + 0.5f)
-                    << name << ": \"" << thing.text << "\" doesn't fit";
-            }
-        }
+        void Shoot(const std::string& name) { ShootPage(*this, name); }
         void TapAndWait(const char* what, float seconds) {
             Tap(what);
             Advance(seconds);

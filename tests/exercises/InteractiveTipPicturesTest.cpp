@@ -33,33 +33,28 @@ struct InteractiveTipPictures : ExercisePictures {
             ExerciseStage::Show({.interactiveTip = Make(std::move(item))});
             Advance(1);
         }
-        /// What scrolls may stand partly behind an edge.
-        void Look(const std::string& name) {
-            Save(name);
-            EXPECT_THAT(Overlaps(*this), testing::IsEmpty()) << name;
-        }
     };
 };
 
 TEST_P(InteractiveTipPictures, AsDrawn) {
     TipPhone phone;
     phone.Show(LongInvitation());
-    phone.Look("tip-first");
+    phone.Shoot("tip-first");
     phone.TapAndWait("would", 0.6f);
-    phone.Look("tip-filling");
+    phone.Shoot("tip-filling");
     phone.TapAndWait("to", 0.6f);
     phone.TapAndWait("can't", 0.9f);
-    phone.Look("tip-wrong");
+    phone.Shoot("tip-wrong");
     phone.TapAndWait("Intentar de nuevo", 0.6f);
-    phone.Look("tip-retry");
+    phone.Shoot("tip-retry");
     phone.TapAndWait("love", 1.2f);
-    phone.Look("tip-replay");
+    phone.Shoot("tip-replay");
     phone.Advance(3);
-    phone.Look("tip-replay-later");
+    phone.Shoot("tip-replay-later");
     phone.Advance(8);
-    phone.Look("tip-end");
+    phone.Shoot("tip-end");
     phone.TapAndWait("Hint", 0.5f);
-    phone.Save("tip-hint");
+    phone.Shoot("tip-hint");
 }
 
 TEST_P(InteractiveTipPictures, WordsInThreeRowsAndLongLines) {
@@ -75,14 +70,14 @@ TEST_P(InteractiveTipPictures, WordsInThreeRowsAndLongLines) {
     item.options.Add(TipWord("reservation"));
     item.options.Add(TipWord("restaurant"));
     phone.Show(item);
-    phone.Look("tip-long");
+    phone.Shoot("tip-long");
     for (auto word : {"love", "to", "can't", "station"})
         phone.TapAndWait(word, 0.6f);
-    phone.Look("tip-long-last");
+    phone.Shoot("tip-long-last");
     phone.TapAndWait("market", 7.8f);
-    phone.Look("tip-long-replay");
+    phone.Shoot("tip-long-replay");
     phone.Advance(6);
-    phone.Look("tip-long-end");
+    phone.Shoot("tip-long-end");
 }
 
 TEST_P(InteractiveTipPictures, EachTextBeginsWithItsTitle) {
@@ -92,7 +87,7 @@ TEST_P(InteractiveTipPictures, EachTextBeginsWithItsTitle) {
     for (auto* name : {"tip-begins", "tip-begins-again"}) {
         phone.Show(item);
         auto& page = *phone.Root().GetInChildren<SoftScroll>().front();
-        phone.Look(name);
+        phone.Shoot(name);
         EXPECT_EQ(page.Area().Vertical(), 1) << name;
         phone.TapAndWait("love", 0.6f);
         EXPECT_LT(page.Area().Vertical(), 1);
@@ -107,7 +102,7 @@ TEST_P(InteractiveTipPictures, OnAScreenThatGetsLower) {
     phone.Show(LongInvitation());
     phone.device.display.screen.Set(ScreenShape::Plain({750, 1200}));
     phone.Advance(0.5f);
-    phone.Look("tip-lower");
+    phone.Shoot("tip-lower");
     auto places = phone.Root().GetInChildren<SoftScroll>();
     auto* hint = phone.Root().GetInChildren<WordBoard>().front()->Buttons().Target().Parent();
     EXPECT_NEAR(places.front()->node.rect.BoundsIn(hint->rect).Min().y - hint->rect.Box().Top(), 15.5f, 0.5f);
@@ -118,7 +113,7 @@ TEST_P(InteractiveTipPictures, WithoutGaps) {
     phone.Show(
         {.title = "Saludar",
          .steps = {TipLine("Good morning!", "¡Buenos días!"), TipLine("Good night!", "¡Buenas noches!")}});
-    phone.Look("tip-without-gaps");
+    phone.Shoot("tip-without-gaps");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, InteractiveTipPictures, testing::Values(812, 667));

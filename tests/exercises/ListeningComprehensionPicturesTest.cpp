@@ -81,16 +81,13 @@ TEST_P(ExercisePictures, ListeningComprehensionWithLongTexts) {
     phone.Show({.listeningComprehension = item});
     phone.Advance(1);
     phone.Shoot("recording-long-intro");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
     phone.Screen().SkipCorrect();
     phone.Advance(1);
     phone.Get<FlowTutorialController>().HideTooltips();
     phone.TapAndWait("listen", 0.5f);
     phone.Shoot("recording-long-question");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
     phone.TapAndWait("transcript", 1);
-    phone.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" / // its text goes on below the edge
-               (std::to_string(GetParam()) + "-recording-long-transcript.png"));
+    phone.Shoot("recording-long-transcript");
 }
 
 } // namespace

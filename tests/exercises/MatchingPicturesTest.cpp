@@ -99,7 +99,6 @@ TEST_P(MatchingPictures, LongTexts) {
                      Word("¿Podría decirme, por favor, dónde queda la estación?")},
                     {0, 2, 3, 1}));
     phone.Shoot("matching-long");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
     for (int id : {0, 1, 2, 3})
         Pair(phone, id, id);
     phone.Advance(2);

@@ -451,7 +451,6 @@ TEST_P(ExercisePictures, MediumTypingWithLongTexts) {
     phone.Shoot("medium-typing-given-away");
     phone.Advance(2);
     phone.Shoot("medium-typing-long-end");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
 }
 
 } // namespace

@@ -93,10 +93,10 @@ TEST_P(PronunciationPictures, LongTexts) {
     learner.Shoot("pronunciation-long");
     learner.SpeakFor(SoundsHeard({"v Error: b"}), "pronunciation-long-wrong");
     learner.Advance(4);
-    learner.Save("pronunciation-long-tip");
+    learner.Shoot("pronunciation-long-tip");
     learner.DragFrom({0, 0}, {0, 250});
     learner.Advance(1);
-    learner.Save("pronunciation-long-tip-end");
+    learner.Shoot("pronunciation-long-tip-end");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, PronunciationPictures, testing::Values(812, 667));

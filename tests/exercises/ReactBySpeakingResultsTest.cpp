@@ -280,15 +280,19 @@ TEST_P(ExercisePictures, FinishedTalk) {
     Phone phone(finishedTalk);
     FinishedTalk::said = {exact, close};
     phone.Show(WholeSalad());
-    float now = 0.3f;
-    for (float moment : {1.f, 2.25f, 2.9f, 3.68f, 6.f}) {
-        phone.Advance(moment - std::exchange(now, moment));
-        phone.Save("own-talk-" + std::to_string(int(moment * 10)));
+    phone.Advance(0.7f);
+    phone.Shoot("own-talk");
+    int step = 0;
+    for (float seconds : {1.25f, 0.65f, 0.78f}) {
+        phone.Advance(seconds);
+        SavePicture(phone, "own-talk-corrects-" + std::to_string(++step));
     }
+    phone.Advance(2.3f);
+    phone.Shoot("own-talk-corrected");
     phone.TapAndWait("Ejemplo", 0.1f);
-    phone.Save("own-talk-switch");
+    phone.Shoot("own-talk-switch");
     phone.Advance(1);
-    phone.Save("own-talk-example");
+    phone.Shoot("own-talk-example");
 }
 
 TEST_P(ExercisePictures, LongFinishedTalk) {
@@ -304,15 +308,15 @@ TEST_P(ExercisePictures, LongFinishedTalk) {
     }
     phone.Show(item);
     phone.Advance(3.4f);
-    phone.Save("own-talk-long-corrects");
+    phone.Shoot("own-talk-long-corrects");
     phone.Advance(2);
-    phone.Save("own-talk-long-hint");
+    phone.Shoot("own-talk-long-hint");
     phone.TapAndWait("PlayConversation", 8.5f);
-    phone.Save("own-talk-long-plays");
+    phone.Shoot("own-talk-long-plays");
     FinishedTalk::said.clear();
     phone.Show(item);
     phone.Advance(1);
-    phone.Save("own-talk-long-given-up");
+    phone.Shoot("own-talk-long-given-up");
 }
 
 } // namespace Tavro::UI

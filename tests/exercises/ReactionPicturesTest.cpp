@@ -15,22 +15,22 @@ TEST_P(ReactionPictures, FromTheFirstLineToTheEnd) {
     Phone phone(mode);
     phone.Show({.reaction = Make(Dinner())});
     phone.Advance(0.4f);
-    phone.Save("reaction-coming");
+    phone.Shoot("reaction-coming");
     phone.Advance(0.7f);
-    phone.Save("reaction-heard");
+    phone.Shoot("reaction-heard");
     phone.Advance(2);
-    phone.Save("reaction-first");
+    phone.Shoot("reaction-first");
     phone.TapAndWait("Nothing. Come for dinner!", 0.3f);
-    phone.Save("reaction-right");
+    phone.Shoot("reaction-right");
     phone.Advance(0.3f);
-    phone.Save("reaction-revealed");
+    phone.Shoot("reaction-revealed");
     phone.Advance(4.5f);
     phone.TapAndWait("Audio", 0.6f);
-    phone.Save("reaction");
+    phone.Shoot("reaction");
     phone.TapAndWait("At eight o'clock.", 0.5f);
-    phone.Save("reaction-wrong");
+    phone.Shoot("reaction-wrong");
     phone.Advance(3);
-    phone.Save("reaction-end");
+    phone.Shoot("reaction-end");
 }
 
 TEST_P(ReactionPictures, PutOff) {
@@ -38,7 +38,7 @@ TEST_P(ReactionPictures, PutOff) {
     phone.Show({.reaction = Make(Dinner())});
     phone.Advance(3);
     phone.TapAndWait("Ahora no puedo escuchar", 1);
-    phone.Save("reaction-put-off");
+    phone.Shoot("reaction-put-off");
 }
 
 TEST_P(ReactionPictures, LongTextsAndManyOptions) {
@@ -56,14 +56,11 @@ TEST_P(ReactionPictures, LongTextsAndManyOptions) {
     phone.Show({.reaction = Make(SessionItemReaction{.profileImage = Drawing("person-grace"),
                                                      .steps = {question, reply, question, more, question}})});
     phone.Advance(3);
-    phone.Save("reaction-long-first");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
+    phone.Shoot("reaction-long-first");
     phone.TapAndWait(reply->options[0]->text->c_str(), 5.5f);
-    phone.Save("reaction-long-many");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
+    phone.Shoot("reaction-long-many");
     phone.TapAndWait("Yes.", 6);
-    phone.Save("reaction-long-end");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
+    phone.Shoot("reaction-long-end");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, ReactionPictures, testing::Values(812, 667));

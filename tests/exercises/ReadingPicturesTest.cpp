@@ -14,20 +14,20 @@ TEST_P(ExercisePictures, Reading) {
     Vec2 picture = phone.Root().GetInChildren<ImageContainerFetched>().at(0)->node.rect.Size();
     EXPECT_EQ(picture.x, picture.y); // also where there is little room
     phone.TapAndWait("Leer el texto", 1);
-    phone.Save("reading-top");
+    phone.Shoot("reading-top");
     phone.DragFrom({0, -100}, {0, 200}, 1);
     phone.Advance(2);
-    phone.Save("reading-middle");
+    phone.Shoot("reading-middle");
     for (int i = 0; i < 5; ++i)
         phone.DragFrom({0, -100}, {0, 300});
     phone.Advance(2);
-    phone.Save("reading-end");
+    phone.Shoot("reading-end");
     phone.TapAndWait("Continuar", 1);
     phone.Shoot("reading-question");
     phone.TapAndWait("She works there.", 1);
     phone.Shoot("reading-mistake");
     phone.TapAndWait("Volver al texto", 1);
-    phone.Save("reading-again");
+    phone.Shoot("reading-again");
     phone.TapAndWait("Volver a la pregunta", 1);
     phone.TapAndWait("It's quiet.", 0.5f);
     phone.Shoot("reading-right");
@@ -59,7 +59,6 @@ TEST_P(ExercisePictures, ReadingWithLongTexts) {
     phone.Show(item);
     phone.Advance(1);
     phone.Shoot("reading-long-intro");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
     phone.TapAndWait("Leer el texto", 1);
     phone.Screen().SkipIncorrect();
     phone.Advance(1);
@@ -68,7 +67,6 @@ TEST_P(ExercisePictures, ReadingWithLongTexts) {
     phone.TapAt({0, 300});
     phone.Advance(1);
     phone.Shoot("reading-long-question");
-    EXPECT_THAT(Overlaps(phone), testing::IsEmpty());
 }
 
 } // namespace

@@ -35,7 +35,7 @@ TEST_P(RecitedPictures, Talk) {
          {"Thanks! Don't cry.", 0, nullptr, "¡Gracias! No llores."},
          {"+I never cry.", 0, nullptr, "Nunca lloro."}}));
     learner.Advance(0.7f);
-    learner.Save("recited-swings");
+    learner.Shoot("recited-swings");
     learner.Advance(0.6f);
     learner.Shoot("recited-partner");
     learner.AwaitNextTurn();
@@ -63,7 +63,7 @@ TEST_P(RecitedPictures, Talk) {
     learner.Advance(8);
     learner.Shoot("recited-end");
     learner.TapAndWait("Replay", 1.6f);
-    learner.Save("recited-replay");
+    learner.Shoot("recited-replay");
 }
 
 TEST_P(RecitedPictures, WhoCannotSpeak) {
@@ -90,16 +90,14 @@ TEST_P(RecitedPictures, TwelveLongLines) {
     learner.Show(RecitedTalk(lines));
     for (int turn = 1; turn <= 6; ++turn) {
         learner.AwaitNextTurn();
-        learner.Save("recited-long-" + std::to_string(turn));
-        EXPECT_THAT(Overlaps(learner), testing::IsEmpty());
+        learner.Shoot("recited-long-" + std::to_string(turn));
         learner.SpeakFor({.errorClass = ErrorClass::MisRecognized,
                           .taggedTargetString = "Go along this <red>street</red> until you see the old "
                                                 "<red>church</red>, then turn left and ask again."});
     }
-    learner.Save("recited-long-wrong");
+    learner.Shoot("recited-long-wrong");
     learner.Advance(4);
-    learner.Save("recited-long-end");
-    EXPECT_THAT(Overlaps(learner), testing::IsEmpty());
+    learner.Shoot("recited-long-end");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, RecitedPictures, testing::Values(812, 667));

@@ -211,7 +211,7 @@ TEST_P(RoleplayHintsPictures, ShowEachState) {
         phone.Advance(0.5f);
         phone.Tap("Hint");
         phone.Advance(seconds);
-        phone.Save(std::string("roleplay-hints-") + name);
+        phone.Shoot(std::string("roleplay-hints-") + name);
     };
     show("loading", Stream<Hints>::Of(threeHints), 0.5f);
     show("words", Stream<Hints>::Of(threeHints), 2);
@@ -221,7 +221,7 @@ TEST_P(RoleplayHintsPictures, ShowEachState) {
     hints.ShowButtonAndResetShownState(0);
     hints.StartDelayedTooltipIfNeeded();
     phone.Advance(6);
-    phone.Save("roleplay-hints-help");
+    phone.Shoot("roleplay-hints-help");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, RoleplayHintsPictures, testing::Values(812, 667));

@@ -20,24 +20,24 @@ struct RoleplayIntroPictures : ExercisePictures {
 
 TEST_P(RoleplayIntroPictures, ClosedAndOpen) {
     Beginner phone(SoupForTwo());
-    phone.Save("roleplay-intro");
+    phone.Shoot("roleplay-intro");
     phone.TapAndWait("Ver palabras útiles", 1);
     phone.TapAndWait("bread", 0.6f);
-    phone.Save("roleplay-intro-open");
+    phone.Shoot("roleplay-intro-open");
 }
 
 TEST_P(RoleplayIntroPictures, LongLists) {
     Beginner phone(SoupWithLongLists());
     phone.TapAndWait("Ver palabras útiles", 1);
     phone.TapAndWait("onion", 0.6f);
-    phone.Save("roleplay-intro-long");
+    phone.Shoot("roleplay-intro-long");
     phone.Advance(7.5f);
-    phone.Save("roleplay-intro-swipe");
+    phone.Shoot("roleplay-intro-swipe");
     phone.DragFrom({0, 0}, {0, 350}, 1);
     phone.Advance(1);
     phone.TapWords("Could you tell");
     phone.Advance(0.6f);
-    phone.Save("roleplay-intro-long-scrolled");
+    SavePicture(phone, "roleplay-intro-long-scrolled");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, RoleplayIntroPictures, testing::Values(812, 667));

@@ -237,15 +237,15 @@ TEST_P(RoleplayEndPictures, FeedbackAndItsReport) {
                  "cada palabra. \nPara la próxima, recuerda que lo que decides en el momento se dice "
                  "con *will*: **I’ll buy the bread.**"})});
     TalkToTheEnd(phone);
-    phone.Save("roleplay-end");
+    phone.Shoot("roleplay-end");
     phone.TapAndWait("Ver comentarios", 1);
-    phone.Save("roleplay-end-waiting");
+    phone.Shoot("roleplay-end-waiting");
     phone.Advance(1.2f);
-    phone.Save("roleplay-end-rolling");
+    phone.Shoot("roleplay-end-rolling");
     phone.Advance(6);
-    phone.Save("roleplay-end-feedback");
+    phone.Shoot("roleplay-end-feedback");
     phone.TapAndWait(reportLink, 1);
-    phone.Save("roleplay-report");
+    phone.Shoot("roleplay-report");
     auto things = phone.Things();
     auto title = std::ranges::find(things, "Tomamos nota", &TestStage::Thing::text);
     ASSERT_NE(title, things.end());
@@ -256,11 +256,11 @@ TEST_P(RoleplayEndPictures, FeedbackAndItsReport) {
     phone.Type("Dice que no saludé, pero sí dije “hello”.");
     phone.Advance(0.5f);
     ExpectFormAbove(0.338f, phone);
-    phone.Save("roleplay-report-typing");
+    phone.Shoot("roleplay-report-typing");
     phone.TapAndWait("Enviar mi opinión", 1.5f);
-    phone.Save("roleplay-thanks");
+    phone.Shoot("roleplay-thanks");
     phone.Advance(1);
-    phone.Save("roleplay-end-back");
+    phone.Shoot("roleplay-end-back");
 }
 
 TEST_P(RoleplayEndPictures, WithoutFeedback) {
@@ -268,7 +268,7 @@ TEST_P(RoleplayEndPictures, WithoutFeedback) {
     Answer(phone, "/rpb/feedback", {.status = 400});
     TalkToTheEnd(phone);
     phone.TapAndWait("Ver comentarios", 8);
-    phone.Save("roleplay-end-failed");
+    phone.Shoot("roleplay-end-failed");
 }
 
 TEST_P(RoleplayEndPictures, EndedTooEarly) {
@@ -277,7 +277,7 @@ TEST_P(RoleplayEndPictures, EndedTooEarly) {
         std::string silence = ToJson(Model::RpbTranscriptionResponse{.transcription = ""});
         Answer(phone, "/rpb/transcription", {.status = heard ? 400 : 200, .body = silence});
         TalkToTheEnd(phone);
-        phone.Save(heard ? "roleplay-end-errors" : "roleplay-end-unheard");
+        phone.Shoot(heard ? "roleplay-end-errors" : "roleplay-end-unheard");
     }
 }
 

@@ -15,31 +15,31 @@ TEST_P(WritingFlowPictures, FromTheTaskToTheCorrections) {
     Phone phone(mode);
     phone.Show({.nlpWriting = Make(Weekend())});
     phone.Advance(1);
-    phone.Save("writing-task");
+    phone.Shoot("writing-task");
     phone.Tap("Empezar a escribir");
     phone.device.keyboard.height.Set(0.338f);
     phone.Advance(1);
     phone.Type(std::string(weekendText).substr(0, 105));
     phone.Advance(0.1f);
-    phone.Save("writing-typing");
+    phone.Shoot("writing-typing");
     phone.Type(std::string(weekendText).substr(105));
     phone.Advance(0.5f);
     phone.Grade(WeekendGrade(), 2);
     phone.Tap("Corregir mi texto");
     phone.device.keyboard.height.Set(0);
     phone.Advance(0.1f);
-    phone.Save("writing-leaving");
+    phone.Shoot("writing-leaving");
     phone.Advance(1);
-    phone.Save("writing-waiting");
+    phone.Shoot("writing-waiting");
     phone.Advance(1.8f);
-    phone.Save("writing-counting");
+    phone.Shoot("writing-counting");
     phone.Advance(3);
     phone.TapWords("was go");
     phone.Advance(0.5f);
-    phone.Save("writing-result");
+    phone.Shoot("writing-result");
     phone.TapWords("all family");
     phone.Advance(0.5f);
-    phone.Save("writing-result-next");
+    phone.Shoot("writing-result-next");
 }
 
 TEST_P(WritingFlowPictures, NotGraded) {
@@ -51,9 +51,9 @@ TEST_P(WritingFlowPictures, NotGraded) {
     phone.device.http.Next("/nlp-writing", {.status = 200, .body = "{}"});
     phone.Tap("Corregir mi texto");
     phone.Advance(1);
-    phone.Save("writing-problem");
+    phone.Shoot("writing-problem");
     phone.TapAndWait("Cerrar", 1);
-    phone.Save("writing-back");
+    phone.Shoot("writing-back");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, WritingFlowPictures, testing::Values(812, 667));

@@ -1,3 +1,4 @@
+#include "ExercisePictures.h"
 #include "core/text/Unicode.h"
 #include "engine/text/Label.h"
 #include "exercises/writing/NlpWritingFeedback.h"
@@ -252,10 +253,7 @@ TEST(WritingResults, TheFirstDragEndsTheHintToScroll) {
 
 struct WritingResultsPictures : testing::TestWithParam<int> {
     ResultsStage stage{GetParam()};
-    void Save(const std::string& name) {
-        stage.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
-                   (std::to_string(GetParam()) + "-writing-" + name + ".png"));
-    }
+    void Shoot(const std::string& name) { ShootPage(stage, "writing-results-" + name); }
 };
 
 Model::GrammarAndSpellingResponse GradedWeekend() {
@@ -269,14 +267,14 @@ Model::GrammarAndSpellingResponse GradedWeekend() {
 
 TEST_P(WritingResultsPictures, AsDrawn) {
     stage.Advance(0.8f);
-    Save("waiting");
+    Shoot("waiting");
     stage.Present(GradedWeekend());
     stage.TapLink(0);
     stage.Advance(1);
-    Save("result");
+    Shoot("result");
     stage.TapLink(2);
     stage.Advance(1);
-    Save("result-long-message");
+    Shoot("result-long-message");
 }
 
 TEST_P(WritingResultsPictures, LongTexts) {
@@ -290,21 +288,21 @@ TEST_P(WritingResultsPictures, LongTexts) {
                             .message = "Aquí va otra palabra, mira con calma el verbo y la persona."});
     stage.Begin(true);
     stage.Present(GradeWords(text, mistakes, {60, 300}, 0.05));
-    Save("long");
+    Shoot("long");
     stage.DragFrom({0, 0}, {0, 155}, 1);
     stage.Advance(1);
     stage.TapLink(1);
     stage.Advance(1);
-    Save("long-tooltip-below");
+    Shoot("long-tooltip-below");
     for (int i = 0; i < 6; ++i)
         stage.DragFrom({0, -100}, {0, 300}, 0.3f);
     stage.Advance(2);
-    Save("long-advice");
+    Shoot("long-advice");
 }
 
 TEST_P(WritingResultsPictures, NoMistakes) {
     stage.Present(Grade("Last weekend I went to the market with my sister.", {}, {}, 1));
-    Save("no-mistakes");
+    Shoot("no-mistakes");
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, WritingResultsPictures, testing::Values(812, 667));

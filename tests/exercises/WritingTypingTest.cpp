@@ -1,4 +1,4 @@
-#include "Items.h"
+#include "ExercisePictures.h"
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "exercises/writing/NlpTextBox.h"
@@ -74,27 +74,24 @@ struct Writing : testing::TestWithParam<int> {
 };
 
 struct WritingPictures : Writing {
-    void Save(const std::string& name) {
-        stage.Shot(std::filesystem::path(TAVRO_BUILD_DIR) / "shots" /
-                   (std::to_string(GetParam()) + "-writing-typing-" + name + ".png"));
-    }
+    void Shoot(const std::string& name) { ShootPage(stage, "writing-typing-" + name); }
 };
 
 TEST_P(WritingPictures, OfEachState) {
     if (GetParam() == 667) stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
     Show();
-    Save("task");
+    Shoot("task");
     StartWriting();
-    Save("empty");
+    Shoot("empty");
     stage.Type("Last weekend I was go to the market with my sister. We buyed fruit and flowers, and then we "
                "cooked a big");
     stage.Advance(0.5f);
-    Save("typing");
+    Shoot("typing");
     stage.Type(Words(300));
     stage.Advance(1);
-    Save("long");
+    Shoot("long");
     Show(longTask);
-    Save("long-task");
+    Shoot("long-task");
 }
 INSTANTIATE_TEST_SUITE_P(Heights, WritingPictures, testing::Values(812, 667));
 

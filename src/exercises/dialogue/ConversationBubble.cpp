@@ -28,7 +28,7 @@ void ConversationBubble::SetData(Data next) {
 
     SetSide(data.isUser);
     bubble->node.Get<LayoutElement>()->SetPreferredWidth(data.isMini ? miniWidth : width);
-    SetMargins(data.isMini ? Edges::Sides(16, 12) : margins);
+    SetMargins(data.isMini ? Edges::Sides(14, 12) : margins);
     OfferSound(answerRevealer->Target() == 0 ? data.audio : nullptr);
     audioState->Bind(data.audio);
     SetPadding(0);

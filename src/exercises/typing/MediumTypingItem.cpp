@@ -108,13 +108,17 @@ void MediumTypingItem::AddWord(const GapWord& word) {
     bool endsWithGap = meaning.empty() && !after.empty();
 
     Build place = endsWithGap || !word.before.empty() ? words.Row() : words;
-    if (!word.before.empty()) place.Text(Type::graded, EscapeMarkup(word.before));
+    auto addBeside = [&place](const std::string& text) { // a long answer shrinks, not what stands beside it
+        auto& label = place.Text(Type::graded, text);
+        label.node.GetOrAdd<LayoutElement>().SetMinWidth(label.PreferredWidth());
+    };
+    if (!word.before.empty()) addBeside(EscapeMarkup(word.before));
     gaps->Add(place.Add<ChunkInput>(gapStyle),
               {.longestText = LongestAnswer(usualPhrase, *option.text->target, alternatives),
                .leastWidth = emptyWidth,
                .doOnValueChanged = data.onValueChanged},
               *option.text->target, alternatives);
-    if (endsWithGap) place.Text(Type::graded, after);
+    if (endsWithGap) addBeside(after);
     for (auto& piece : meaning)
         words.Text(Type::graded, Small(piece) + (&piece == &meaning.back() ? after : ""));
 }

@@ -16,11 +16,7 @@ static constexpr float besideRing = 42;
 
 void WrittenWordsCounter::Look(Build b) {
     progressRing = b.Pin({0, 0.5f}, {32, 32}).Ring(Colours::blue, Colours::track, 5);
-    countText = b.Text(Type::smallBold.In(Colours::slate));
-    countText->SetPlace(TextPlace::Middle);
-    countText->SetWrapping(false);
-    countText->node.rect.SetPivot({0, 0.5f}); // from where it shrinks
-    countText->node.rect.Fill({besideRing, 0, 0, 0});
+    countText = b.Pin({0, 0.5f}, {}, {besideRing, 0}).Text(Type::smallBold.In(Colours::slate));
 }
 
 void WrittenWordsCounter::SetData(Data next) {
@@ -37,7 +33,9 @@ void WrittenWordsCounter::UpdateWordCount(int count) {
                                                                               number, data.minimumWords)
                                              : localizationContext->GetString("Words {0}", english, number));
     float room = node.rect.Width() - besideRing;
-    countText->node.rect.SetScale(std::min(1.f, room / countText->PreferredWidth()));
+    Vec2 size = countText->PreferredSize();
+    countText->node.rect.SetSize(size);
+    countText->node.rect.SetScale(std::min(1.f, room / size.x));
     progressRing->SetFill(colour);
     progressRing->SetAmount(data.minimumWords > 0 ? std::min(1.f, float(count) / float(data.minimumWords))
                                                   : 1);

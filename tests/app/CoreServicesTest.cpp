@@ -55,7 +55,7 @@ TEST_F(CoreServices, EveryServiceCanBeMadeOnEveryPlatform) {
         app.device.platform.kind = kind;
         BindCoreServices(app.container);
         app.container.Bind<SignedInLearner, ServerConfig, BackendEvents, ActiveExercise>().To(session);
-        app.container.ResolveAll();
+        EXPECT_NO_THROW(app.container.ResolveAll()) << int(kind);
     }
 }
 

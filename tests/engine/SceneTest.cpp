@@ -149,6 +149,7 @@ TEST(Scene, ADestroyedNodeStaysWhereItIs) {
 
 TEST(Scene, WhatIsDestroyedMayStillActOnItsNode) {
     TestStage stage;
+    auto before = WhatIsAlive();
     Node& node = stage.Root().AddChild();
     auto& first = node.Add<Diary>();
     auto& second = node.Add<Diary>();
@@ -161,6 +162,7 @@ TEST(Scene, WhatIsDestroyedMayStillActOnItsNode) {
     Told();
     stage.Advance();
     stage.Advance();
+    EXPECT_EQ(WhatIsAlive(), before);
 }
 
 TEST(Scene, ANodeTakesItsPlaceOrItsLayoutToAnotherParent) {

@@ -11,6 +11,7 @@
 #include "session/state/LoginState.h"
 #include "session/state/UserInterfaceState.h"
 #include "ui/controls/Switch.h"
+#include "ui/testing/Flaws.h"
 
 #include <gmock/gmock.h>
 
@@ -21,6 +22,7 @@ using Engine::DateTime;
 using std::chrono::hours;
 using std::chrono::minutes;
 using testing::ElementsAre;
+using testing::IsEmpty;
 using LevelTest = Model::UserFeaturesStartingLevelTest;
 
 constexpr Vec2 thursday{0, 57};
@@ -302,25 +304,30 @@ TEST_F(RemindersTest, ARefusedPermissionIsGivenInTheSystemsSettings) {
 }
 
 TEST_F(RemindersTest, FitEveryPhone) {
+    auto shoot = [this](const char* name) {
+        stage.Shot(name);
+        EXPECT_THAT(Flaws(stage.Root()), IsEmpty()) << name;
+        EXPECT_THAT(Overlaps(stage), IsEmpty()) << name;
+    };
     SignIn("17:30");
     Open();
-    stage.Shot("reminders-off.png");
+    shoot("reminders-off.png");
     page->node.Destroy();
     TurnOn();
     Open();
-    stage.Shot("reminders.png");
+    shoot("reminders.png");
     stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));
     stage.device.timeDialog.uses24Hours = false;
     page->node.Destroy();
     Open();
-    stage.Shot("reminders-667.png");
+    shoot("reminders-667.png");
     std::string text = "Con las notificaciones activadas, te recordamos practicar.";
     for (int i = 0; i < 4; ++i)
         text += " " + text;
     page->SetData(
         {.hasNotificationSwitch = true, .hasDayPick = true, .hasTimePick = true, .descriptionText = text});
     stage.Advance();
-    stage.Shot("reminders-long.png");
+    shoot("reminders-long.png");
 }
 
 } // namespace

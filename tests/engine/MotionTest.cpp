@@ -109,22 +109,6 @@ TEST_F(MotionTest, SequencesKeepOrderAndLoop) {
     EXPECT_EQ(log, "a1 b c5 a1 b c5 end");
 }
 
-TEST_F(MotionTest, AllTweensOfATargetCanBeKilled) {
-    Door other(motion);
-    Sequence both;
-    both.Append(door->Turn(10, 0.2f)).Join(other.Turn(10, 0.2f)).Prepend(other.Turn(3, 0.1f));
-    other.Play(both.Loop(2));
-    other.Play(door->Turn(5, 1));
-    Frames(2);
-    EXPECT_GT(door->angle, 0);
-    motion.KillTweensOf(*door);
-    door->angle = 0;
-    Frames(5);
-    EXPECT_EQ(door->angle, 0);
-    EXPECT_EQ(other.angle, 10);
-    EXPECT_EQ(motion.TweenCount(), 0u);
-}
-
 TEST_F(MotionTest, ASequenceCanSwingForEver) {
     Sequence swing;
     swing.Append(door->Turn(10, 0.4f).Ease(Easing::Linear));

@@ -8,12 +8,6 @@
 
 namespace Engine {
 
-void Motion::KillTweensOf(const Trackable& target) {
-    for (auto& tween : tweens) {
-        tween->KillAllOf(target);
-    }
-}
-
 void Motion::Tick(float seconds) {
     tweenStep = std::min(seconds, longestTweenStep);
     now += seconds;

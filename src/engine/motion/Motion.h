@@ -12,9 +12,6 @@ public:
     /// Scaled seconds since the start.
     double Now() const { return now; }
 
-    /// Ends all tweens that change `target`, without callbacks; also those within sequences, which go on.
-    void KillTweensOf(const Trackable& target);
-
     // For the stage, in this order in each frame.
     void Tick(float seconds);
     void RunRoutines();

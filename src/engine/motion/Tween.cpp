@@ -137,15 +137,6 @@ struct Sequence::Line : Tween::State {
 
     void Begin() override {}
 
-    void KillAllOf(const Trackable& whose) override {
-        for (auto& entry : entries) {
-            if (!entry.tween) continue;
-            entry.tween->KillAllOf(whose);
-            // For good: another round would bring a tween back that is only over.
-            if (entry.tween->target.Get() == &whose) entry.tween->target = nullptr;
-        }
-    }
-
     void Apply(float progress) override {
         float now = progress * duration;
         if (now < position) {
@@ -201,11 +192,6 @@ Sequence& Sequence::Join(Tween tween) {
 Sequence& Sequence::Insert(float at, Tween tween) {
     line->Add({at, tween.Shared(), nullptr});
     return *this;
-}
-
-Sequence& Sequence::Prepend(Tween tween) {
-    line->MoveBack(tween.Duration());
-    return Insert(0, std::move(tween));
 }
 
 Sequence& Sequence::Interval(float seconds) {

@@ -60,9 +60,6 @@ struct Tween::State {
     /// Sets what is due at `progress`, eased.
     virtual void Apply(float progress) = 0;
 
-    virtual void KillAllOf(const Trackable& whose) {
-        if (tracked && target.Get() == &whose) over = true;
-    }
     /// A loop begins again from its start.
     virtual void Repeat() {}
 
@@ -159,9 +156,8 @@ public:
     /// Together with the one added last.
     Sequence& Join(Tween tween);
     Sequence& Insert(float at, Tween tween);
-    /// Before all that is there, which moves back.
-    Sequence& Prepend(Tween tween);
     Sequence& Interval(float seconds);
+    /// Before all that is there, which moves back.
     Sequence& PrependInterval(float seconds);
     Sequence& Call(std::function<void()> callback);
     Sequence& CallAt(float at, std::function<void()> callback);

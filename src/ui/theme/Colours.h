@@ -44,7 +44,5 @@ inline constexpr auto failedLine = Colour::Hex(0xE09A47); ///< a chat line on cr
 
 inline constexpr auto night = Colour::Hex(0x29324A); ///< lesson splash, tooltips, shadows, dimmers
 inline constexpr auto nightPressed = Colour::Hex(0x343A47);
-inline constexpr auto nightNew = Colour::Hex(0x86B8E6); ///< English words on night
-inline constexpr auto nightReview = Colour::Hex(0xFF9090);
 
 } // namespace Tavro::UI::Colours

@@ -23,18 +23,6 @@ Tint& Tint::operator=(Label& text) {
 Tint& Tint::operator=(Icon& icon) {
     return Take(icon, &Icon::Tint, &Icon::SetTint);
 }
-Tint& Tint::operator=(Picture& picture) {
-    return Take(picture, &Picture::Tint, &Picture::SetTint);
-}
-
-void Tint::Reset() {
-    change = Tween();
-    part = nullptr;
-}
-
-Colour Tint::Get() const {
-    return part ? get() : Colours::clear;
-}
 
 void Tint::Set(Colour colour) {
     change = Tween();

@@ -8,13 +8,12 @@
 namespace Engine {
 class Icon;
 class Label;
-class Picture;
 class Shape;
 } // namespace Engine
 
 namespace Tavro::UI {
 
-/// The colour of a plate, text, icon or picture, whichever it is, with the one animation that changes it.
+/// The colour of a plate, text or icon, whichever it is, with the one animation that changes it.
 /// Empty until it is given a part, and again when that is gone.
 class Tint {
 public:
@@ -22,13 +21,9 @@ public:
     Tint& operator=(Shape& plate);
     Tint& operator=(Label& text);
     Tint& operator=(Icon& icon);
-    Tint& operator=(Picture& picture);
-    /// Lets go of the part.
-    void Reset();
 
     explicit operator bool() const { return bool(part); }
     Node& PartNode() const { return part->node; }
-    Colour Get() const;
     void Set(Colour colour);
     Tween To(Colour colour, float seconds) const;
 

@@ -103,7 +103,7 @@ TEST(AudioOutput, PlaysAgainstTheClockWithoutADevice) {
     output.Play();
     clock.Advance(0.25);
     EXPECT_FLOAT_EQ(output.Seconds(), 0.75);
-    output.SetSeconds(99);
+    output.SetSample(99 * 88200);
     EXPECT_LT(output.Seconds(), 1);
     output.SetSample(22050);
     EXPECT_FLOAT_EQ(output.Seconds(), 0.25);
@@ -130,9 +130,9 @@ TEST(AudioOutput, ShowsWhatIsHeard) {
     auto tone = Sine(20 * 44100.0 / 2048, 22050, 0.5f);
     samples.insert(samples.end(), tone.begin(), tone.end());
     output.Play(MakeClip(samples));
-    EXPECT_EQ(output.Level(), 0);
+    output.Spectrum(bins);
+    EXPECT_EQ(Loudest(bins), 0);
     clock.Advance(0.6);
-    EXPECT_NEAR(output.Level(), 0.5 / std::numbers::sqrt2, 0.01);
     output.Spectrum(bins);
     EXPECT_NEAR(bins[20], 0.5, 0.01);
     EXPECT_LT(bins[18], 0.01);

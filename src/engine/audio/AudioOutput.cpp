@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 namespace Engine {
 
@@ -84,13 +83,6 @@ float AudioOutput::Seconds() const {
     return voice->clip ? float(voice->frame / voice->clip->rate) : 0;
 }
 
-void AudioOutput::SetSeconds(float seconds) {
-    auto lock = Present();
-    if (!voice->clip) return;
-    double last = voice->clip->Frames() - 1;
-    voice->frame = std::clamp(std::round(double(seconds) * voice->clip->rate), 0.0, last);
-}
-
 int AudioOutput::Sample() const {
     auto lock = Present();
     return voice->clip ? int(voice->frame + 0.01) * voice->clip->channels : 0;
@@ -110,18 +102,6 @@ float AudioOutput::Volume() const {
 void AudioOutput::SetVolume(float volume) {
     auto lock = Present();
     voice->volume = std::clamp(volume, 0.f, 1.f);
-}
-
-float AudioOutput::Level() const {
-    std::array<float, 1024> samples;
-    {
-        auto lock = Present();
-        CopyAhead(*voice, samples);
-    }
-    float sum = 0;
-    for (float sample : samples)
-        sum += sample * sample;
-    return std::sqrt(sum / float(samples.size()));
 }
 
 void AudioOutput::Spectrum(std::span<float, 1024> bins) const {

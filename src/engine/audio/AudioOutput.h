@@ -33,7 +33,6 @@ public:
     bool Playing() const;
 
     float Seconds() const;
-    void SetSeconds(float seconds);
     /// The position among the clip's samples; every channel counts, so a second of stereo is 88,200.
     int Sample() const;
     void SetSample(int sample);
@@ -41,8 +40,6 @@ public:
     float Volume() const;
     void SetVolume(float volume);
 
-    /// How loud it is at this moment, 0..1, before the volume.
-    float Level() const;
     /// How strong each pitch of the first channel is at this moment, from low to high; a full sine gives 1.
     void Spectrum(std::span<float, 1024> bins) const;
 

@@ -56,15 +56,7 @@ void Input::Move(int pointer, Vec2 place) {
 void Input::Up(int pointer, Vec2 place) {
     events.push_back([=, this] {
         contact.Fire({pointer, place, false});
-        End(pointer, place, false);
-    });
-}
-
-void Input::Cancel(int pointer) {
-    events.push_back([=, this] {
-        auto touch = Find(pointer);
-        contact.Fire({pointer, touch ? touch->pointer.position : Vec2(), false});
-        if (touch) End(pointer, touch->pointer.position, true);
+        End(pointer, place);
     });
 }
 
@@ -264,7 +256,7 @@ void Input::BeginDrag(Touch& touch) {
     }
 }
 
-void Input::End(int id, Vec2 place, bool cancelled) {
+void Input::End(int id, Vec2 place) {
     Continue(id, place);
     auto touch = Find(id);
     if (!touch) return;
@@ -272,7 +264,7 @@ void Input::End(int id, Vec2 place, bool cancelled) {
     Pointer& pointer = touch->pointer;
     pointer.delta = {};
 
-    Node* hit = cancelled ? nullptr : Reach(place);
+    Node* hit = Reach(place);
     TellExits(*touch, hit); // what was covered or shut off meanwhile isn't under the finger any more
     Handle<Node> clicked = NearestWith<ClickHandler>(hit);
     bool clicks =

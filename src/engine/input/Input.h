@@ -35,8 +35,6 @@ public:
     void Down(int pointer, Vec2 place);
     void Move(int pointer, Vec2 place);
     void Up(int pointer, Vec2 place);
-    /// The system took the touch away: nothing is clicked.
-    void Cancel(int pointer);
     void Scroll(Vec2 place, Vec2 by);
     void Type(std::string text);
     void Press(const KeyPress& key);
@@ -80,7 +78,7 @@ private:
     Node* Reach(Vec2 place) const;
     void Begin(int pointer, Vec2 place);
     void Continue(int pointer, Vec2 place);
-    void End(int pointer, Vec2 place, bool cancelled);
+    void End(int pointer, Vec2 place);
     void TellExits(Touch& touch, const Node* now);
     void Drag(Touch& touch);
     void BeginDrag(Touch& touch);

@@ -4,12 +4,6 @@
 
 namespace Engine {
 
-void ContentFitter::SetFit(FitTo newWidth, FitTo newHeight) {
-    width = newWidth;
-    height = newHeight;
-    NeedsChanged();
-}
-
 void ContentFitter::SetMostHeight(float value) {
     mostHeight = value;
     NeedsChanged();

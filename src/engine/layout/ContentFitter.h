@@ -14,7 +14,6 @@ class ContentFitter : public LayoutPart {
 public:
     explicit ContentFitter(FitTo width, FitTo height) : width(width), height(height) {}
 
-    void SetFit(FitTo newWidth, FitTo newHeight);
     /// However much the parts need. Those that can do with less get less.
     void SetMostHeight(float height);
 

@@ -21,10 +21,8 @@ struct LinearStyle {
 /// Children in a line, one after the other.
 class LinearGroup : public LayoutGroup {
 public:
-    float Spacing() const { return spacing; }
     void SetSpacing(float value) { Set(spacing, value); }
     void SetControl(bool width, bool height) { Set(control, ByAxis{width, height}); }
-    void SetExpand(bool width, bool height) { Set(expand, ByAxis{width, height}); }
 
     LayoutNeeds Needs(Axis axis) override;
 

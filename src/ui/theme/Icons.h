@@ -38,9 +38,7 @@ inline constexpr auto showPassword = "visibility";
 inline constexpr auto hidePassword = "visibility_off";
 inline constexpr auto locked = "lock";
 inline constexpr auto takesTime = "schedule";
-inline constexpr auto reminder = "notifications";
 inline constexpr auto star = "star";
-inline constexpr auto language = "language";
 inline constexpr auto goalReached = "emoji_events";
 
 inline constexpr auto vocabulary = "style";
@@ -51,6 +49,5 @@ inline constexpr auto listening = "hearing";
 inline constexpr auto speaking = "record_voice_over";
 inline constexpr auto revision = "history";
 inline constexpr auto rolePlay = "question_answer";
-inline constexpr auto sparkle = "auto_awesome";
 
 } // namespace Tavro::UI::Icons

@@ -37,13 +37,6 @@ std::vector<size_t> BreakIntoRows(std::span<const float> widths, float room, flo
 FlowLayoutGroupBody::FlowLayoutGroupBody(const FlowStyle& style, bool neverInOneRow)
     : LayoutGroup(style.padding, style.align), style(style), neverInOneRow(neverInOneRow) {}
 
-void FlowLayoutGroupBody::SetSpacing(Vec2 spacing) {
-    if (spacing == Vec2{style.spacingX, style.spacingY}) return;
-    style.spacingX = spacing.x;
-    style.spacingY = spacing.y;
-    NeedsChanged();
-}
-
 Vec2 FlowLayoutGroupBody::GetContentTop(TooltipPivot pivot) const {
     float height = rows.empty() ? 0 : HeightOfRows() + Padding().Vertical();
     switch (pivot) {

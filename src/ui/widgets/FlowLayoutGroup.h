@@ -29,7 +29,6 @@ public:
     int RowCount() const { return int(rows.size()); }
     /// Where a tooltip above or below the items stands, from the middle of the group.
     Vec2 GetContentTop(TooltipPivot pivot) const;
-    void SetSpacing(Vec2 spacing);
 
 protected:
     FlowLayoutGroupBody(const FlowStyle& style, bool neverInOneRow);

@@ -29,11 +29,11 @@ protected:
         stage.Root().Add<Shape>(Colours::white);
     }
 
-    Node& AddColumn(float x, float y, float width) {
+    Node& AddColumn(float x, float y, float width, bool filled = false) {
         Node& column = stage.Root().AddChild("Column");
         column.rect.SetInset(Axis::Horizontal, x, width);
         column.rect.SetInset(Axis::Vertical, y, 812 - y);
-        column.Add<VerticalGroup>(LinearStyle{.spacing = 6});
+        column.Add<VerticalGroup>(LinearStyle{.spacing = 6, .expandWidth = filled});
         return column;
     }
 
@@ -90,8 +90,7 @@ TEST_F(TextPicturesTest, ScreenInBothLanguages) {
          "Tu próxima lección dura [blue]cinco minutos[/blue]."},
         {"Continue", "Continuar"},
     });
-    Node& column = AddColumn(32, 180, 311);
-    column.Get<VerticalGroup>()->SetExpand(true, false);
+    Node& column = AddColumn(32, 180, 311, true);
     const auto add = [&](const char* text, const TextStyle& style, BoxStyle plate = {}, float margin = 4) {
         Node& node = column.AddChild("Text");
         node.Add<Shape>(plate);

@@ -151,10 +151,7 @@ TEST(Scene, WhatIsDestroyedMayStillActOnItsNode) {
     TestStage stage;
     auto before = WhatIsAlive();
     Node& node = stage.Root().AddChild();
-    auto& first = node.Add<Diary>();
-    auto& second = node.Add<Diary>();
-    first.onDestroyed = [&] {
-        second.Destroy();
+    node.Add<Diary>().onDestroyed = [&] {
         for (int i = 0; i < 10; ++i)
             node.AddChild().Add<Diary>();
     };

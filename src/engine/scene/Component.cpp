@@ -48,25 +48,6 @@ void Component::RefreshActive() {
     }
 }
 
-void Component::Destroy() {
-    if (node.dead) return; // it goes with its node
-    if (active) {
-        active = false;
-        StopRoutines();
-        Attempt([&] { OnDisabled(); });
-    }
-    life.End();
-    Expire();
-    node.Changed(Node::Change::Size);
-    auto& all = node.components;
-    for (auto& component : all) {
-        if (component.get() != this) continue;
-        node.stage.deadComponents.push_back(std::move(component));
-        std::erase(all, nullptr);
-        return;
-    }
-}
-
 void Component::WantFrames(bool want) {
     if (want == wantsFrames) return;
     wantsFrames = want;

@@ -22,8 +22,6 @@ public:
     /// Its first frame has come. What changes before is set at once; later it may move.
     bool Started() const { return hadFirstFrame; }
 
-    void Destroy();
-
 protected:
     Component();
 

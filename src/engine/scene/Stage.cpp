@@ -94,12 +94,8 @@ void Stage::Draw() {
 
 void Stage::DeleteDead() {
     // Destructors and OnDestroyed may destroy more.
-    while (!deadNodes.empty() || !deadComponents.empty()) {
-        auto nodes = std::exchange(deadNodes, {});
-        auto components = std::exchange(deadComponents, {});
-        for (auto& component : components)
-            Attempt([&] { component->OnDestroyed(); });
-        for (auto& node : nodes)
+    while (!deadNodes.empty()) {
+        for (auto& node : std::exchange(deadNodes, {}))
             node->TellDestroyed();
     }
     std::erase_if(updating, [](const Handle<Component>& component) { return !component; });

@@ -79,7 +79,6 @@ private:
     std::vector<Handle<Component>> fresh;
     std::vector<Handle<Component>> updating;
     std::vector<std::unique_ptr<Node>> deadNodes;
-    std::vector<std::unique_ptr<Component>> deadComponents;
 };
 
 } // namespace Engine

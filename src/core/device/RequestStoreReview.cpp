@@ -2,7 +2,7 @@
 
 namespace Tavro {
 
-static const Logger editorLog = LogFactory::Create<RequestStoreReviewEditor>();
+static const Logger reviewLog = LogFactory::Create<RequestStoreReviewEditor>();
 static constexpr auto service = "GooglePlayReview";
 
 /// The store answers with the name of an error, "NoError" when all is well.
@@ -39,7 +39,7 @@ void RequestStoreReviewPlatform::Launch() {
 }
 
 void RequestStoreReviewEditor::Request() {
-    editorLog.Debug("Store review requested (Editor)");
+    reviewLog.Debug("Store review requested (Editor)");
 }
 
 } // namespace Tavro

@@ -10,9 +10,9 @@ namespace {
 constexpr std::uint32_t magic = 0x950412de;
 constexpr std::uint32_t swappedMagic = 0xde120495;
 
-class Reader {
+class MoReader {
 public:
-    explicit Reader(std::string_view file) : file(file) {
+    explicit MoReader(std::string_view file) : file(file) {
         const auto mark = Number(0);
         if (mark != magic && mark != swappedMagic) throw CatalogueError("Not a text catalogue");
         swapped = mark == swappedMagic;
@@ -43,7 +43,7 @@ private:
 } // namespace
 
 MoCatalogue::MoCatalogue(std::string bytes) : file(std::make_shared<const std::string>(std::move(bytes))) {
-    const Reader reader(*file);
+    const MoReader reader(*file);
     if (reader.Number(4) >> 16 > 1) throw CatalogueError("The text catalogue is of an unknown version");
     const std::uint64_t count = reader.Number(8);
     const std::uint64_t sources = reader.Number(12);

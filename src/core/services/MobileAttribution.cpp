@@ -2,7 +2,7 @@
 
 namespace Tavro {
 
-static const Logger editorLog = LogFactory::Create<MobileAttributionEditor>();
+static const Logger attributionLog = LogFactory::Create<MobileAttributionEditor>();
 static constexpr auto tavroVersion = "TAVRO_VERSION";
 
 void MobileAttributionAppsFlyer::Start() {
@@ -40,11 +40,11 @@ void MobileAttributionAppsFlyer::QuestionnaireDone() {
 }
 
 void MobileAttributionEditor::Signup(AuthenticationMethod method) {
-    editorLog.Debug("Signup {method}", method);
+    attributionLog.Debug("Signup {method}", method);
 }
 
 void MobileAttributionEditor::QuestionnaireDone() {
-    editorLog.Debug("QuestionnaireDone");
+    attributionLog.Debug("QuestionnaireDone");
 }
 
 } // namespace Tavro

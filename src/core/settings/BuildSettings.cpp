@@ -11,7 +11,7 @@ namespace Tavro {
 
 namespace {
 
-constexpr const char* fileName = "settings/BuildSettings.json";
+constexpr const char* settingsFile = "settings/BuildSettings.json";
 
 /// Calls `field` with the name and value of each setting.
 template<class Settings, class Field>
@@ -41,7 +41,7 @@ struct Reader {
         simdjson::dom::element found;
         if (json[name].get(found) || found.is_null()) return;
         if (!Read(found, value))
-            console.Warn(std::string(fileName) + ": " + name + " has the wrong type and is left out");
+            console.Warn(std::string(settingsFile) + ": " + name + " has the wrong type and is left out");
     }
 
     static bool Read(simdjson::dom::element json, std::string& value) {
@@ -86,12 +86,12 @@ struct Writer {
 } // namespace
 
 BuildSettings BuildSettings::Load(const Engine::Assets& assets, Engine::Console& console) {
-    auto text = assets.Read(fileName);
-    if (!text) throw std::runtime_error(std::string(fileName) + " is missing");
+    auto text = assets.Read(settingsFile);
+    if (!text) throw std::runtime_error(std::string(settingsFile) + " is missing");
     simdjson::dom::parser parser;
     simdjson::dom::object json;
     if (parser.parse(*text).get(json))
-        throw std::runtime_error(std::string(fileName) + " holds no JSON object");
+        throw std::runtime_error(std::string(settingsFile) + " holds no JSON object");
 
     BuildSettings settings;
     ForEach(settings, Reader{json, console});

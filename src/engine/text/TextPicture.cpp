@@ -10,7 +10,7 @@ namespace Engine {
 namespace {
 
 /// Where a piece of text is drawn to, and in which colour. Without one, it takes the text's own.
-struct Ink {
+struct GlyphInk {
     std::optional<Colour> colour;
     float alpha = 1;
 };
@@ -46,7 +46,7 @@ struct Stamp {
     int bottom = 0;
     int radius = 0;
     bool underline = false; ///< leaves room for letters that reach down to it
-    Ink ink;
+    GlyphInk ink;
 
     /// Coverage of a plate, 0..255, softened at its round corners.
     uint32_t Coverage(int x, int y) const {
@@ -66,7 +66,7 @@ public:
 
     explicit Sheet(float density) : density(density) {}
 
-    void Add(const Glyph& glyph, int x, int y, Ink ink) {
+    void Add(const Glyph& glyph, int x, int y, GlyphInk ink) {
         if (glyph.width == 0) return;
         Stamp stamp{&glyph, nullptr, x + glyph.left, y + glyph.top};
         stamp.right = stamp.left + glyph.width;
@@ -78,12 +78,12 @@ public:
     }
 
     /// `box` is in canvas units, y up. A line never gets thinner than a pixel.
-    void AddUnderline(Rect box, Ink ink) {
+    void AddUnderline(Rect box, GlyphInk ink) {
         AddBox(box, 0, ink);
         if (!stamps.empty()) stamps.back().underline = true;
     }
 
-    void AddBox(Rect box, float radius, Ink ink, BitmapRef image = nullptr) {
+    void AddBox(Rect box, float radius, GlyphInk ink, BitmapRef image = nullptr) {
         Stamp stamp;
         stamp.left = Snap(box.x);
         stamp.right = Snap(box.Right());
@@ -200,10 +200,10 @@ struct TextLayout::Impl::Renderer {
 
     CharacterLook LookOf(int i) const { return text.looks.empty() ? CharacterLook{} : text.looks[size_t(i)]; }
 
-    Ink InkOf(int i) const {
+    GlyphInk InkOf(int i) const {
         const TagStyle& tags = text.Tags(i);
         CharacterLook look = LookOf(i);
-        Ink ink{look.colour, look.alpha};
+        GlyphInk ink{look.colour, look.alpha};
         if (look.colour || text.style.overrideColourTags) return ink;
         ink.colour = tags.colour;
         if (ink.colour && tags.alpha) ink.colour->a = *tags.alpha;
@@ -250,7 +250,7 @@ struct TextLayout::Impl::Renderer {
             if (!sprite) continue;
             float size = text.SizeOf(tags);
             Vec2 offset = LookOf(i).offset;
-            Ink ink = InkOf(i);
+            GlyphInk ink = InkOf(i);
             float margin = sprite->margin * size;
             Rect box{character.box.x + offset.x + margin, character.baseline + offset.y + sprite->rise * size,
                      character.box.width - 2 * margin, sprite->height * size};
@@ -276,7 +276,7 @@ struct TextLayout::Impl::Renderer {
             bool underline = tags.underline || text.style.underline,
                  strikethrough = tags.strikethrough || text.style.strikethrough;
             if (!(underline || strikethrough) || first.code == '\n') continue;
-            Ink ink = InkOf(i), under = ink;
+            GlyphInk ink = InkOf(i), under = ink;
             if (tags.underlineColour && !text.style.overrideColourTags) under.colour = tags.underlineColour;
             CharacterLook look = LookOf(i);
             float left = first.box.x + look.offset.x, right = first.box.Right() + look.offset.x;

@@ -23,7 +23,7 @@ namespace Tavro::UI {
 namespace {
 
 constexpr float sheetOverlap = 34; ///< it covers the picture's lower edge
-constexpr float pictureHeight = 262;
+constexpr float headerPictureHeight = 262;
 constexpr float roomForMenu = 22; ///< with the shade
 constexpr float shadeAboveText = 80;
 constexpr float shadeStrength = 0.7f; ///< white is readable on it, whatever is below
@@ -51,7 +51,7 @@ void StartingLevelViewDashboard::Look(Build b) {
 /// The picture may be light where the texts stand.
 void StartingLevelViewDashboard::LookOfHeader(Build b) {
     Build header = b.Column({.padding = {0, roomForMenu, 0, betweenDays}, .align = Align::LowerLeft});
-    header.Target().GetOrAdd<LayoutElement>().SetMinHeight(pictureHeight - sheetOverlap);
+    header.Target().GetOrAdd<LayoutElement>().SetMinHeight(headerPictureHeight - sheetOverlap);
     Build picture = header.Inset({0, 0, 0, -sheetOverlap}).Box();
     picture.Target().Add<LayoutElement>().SetIgnored(true);
     goalImage = picture.Inset({}).Add<ImageContainerFetched>();

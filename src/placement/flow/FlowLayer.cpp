@@ -6,7 +6,7 @@
 
 namespace Tavro::UI {
 
-static constexpr float fadeSeconds = 0.3f;
+static constexpr float layerFadeSeconds = 0.3f;
 
 void FlowLayer::Look(Build b) {
     node.rect.Fill();
@@ -55,7 +55,7 @@ void FlowLayer::AnimateOut(bool toLeft) {
 }
 
 void FlowLayer::FadeOut() {
-    Leave(DOFade(*group, 0, fadeSeconds));
+    Leave(DOFade(*group, 0, layerFadeSeconds));
 }
 
 void FlowLayer::Leave(Tween way) {

@@ -14,7 +14,7 @@ static constexpr size_t most = 6;
 static constexpr size_t inRow = 3;
 static constexpr float gap = 10;
 static constexpr float cellWidth = (Space::textWidth - gap * (inRow - 1)) / inRow;
-static constexpr float discSize = 56;
+static constexpr float skillDiscSize = 56;
 
 void SkillIconGroup::Look(Build) {
     node.Add<VerticalGroup>(LinearStyle{.padding = {0, 12, 0, 0}, .spacing = 20});
@@ -27,9 +27,9 @@ void SkillIconGroup::SetData(const Data& titles) {
             Build(node).Row({.width = Space::textWidth, .gap = gap, .align = Align::UpperLeft});
         Build cell =
             Build(node.Child(i / inRow)).Column({.width = cellWidth, .gap = 8, .align = Align::UpperCentre});
-        cell.Sized(discSize, discSize)
+        cell.Sized(skillDiscSize, skillDiscSize)
             .Plate(Plate::Round(Colours::sky))
-            .Icon(SkillAreaIcon(Model::SkillArea(int(i) + 1)), Colours::blue, discSize / 2);
+            .Icon(SkillAreaIcon(Model::SkillArea(int(i) + 1)), Colours::blue, skillDiscSize / 2);
         cell.Text(Type::small.Centred(), localization->GetString(titles[i]));
     }
 }

@@ -1,4 +1,5 @@
 #include "ExercisePictures.h"
+#include "Writings.h"
 #include "core/text/Unicode.h"
 #include "engine/text/Label.h"
 #include "exercises/writing/NlpWritingFeedback.h"
@@ -256,13 +257,12 @@ struct WritingResultsPictures : testing::TestWithParam<int> {
     void Shoot(const std::string& name) { ShootPage(stage, "writing-results-" + name); }
 };
 
+/// With more to say of the last mistake than `WeekendGrade`.
 Model::GrammarAndSpellingResponse GradedWeekend() {
-    return GradeWords(
-        "Last weekend I was go to the market with my sister. We buyed fruit and flowers, and then "
-        "we cooked a big dinner for all family. It was delicious, and everybody asked for more!",
-        {{.segment = "was go", .replacements = {"went"}},
-         {.segment = "buyed", .replacements = {"bought"}},
-         {.segment = "all family", .replacements = {"the whole family, or all who live with us"}}});
+    return GradeWords(weekendText, {{.segment = "was go", .replacements = {"went"}},
+                                    {.segment = "buyed", .replacements = {"bought"}},
+                                    {.segment = "all family",
+                                     .replacements = {"the whole family, or all who live with us"}}});
 }
 
 TEST_P(WritingResultsPictures, AsDrawn) {

@@ -78,6 +78,24 @@ TEST_F(Launch, APhoneWithoutFreeSpaceStartsAllTheSame) {
     EXPECT_FALSE(phone.device.files.Exists("es.mo"));
 }
 
+TEST_F(Launch, PreferencesThatCantBeReadForNowAreNotForgotten) {
+    auto before = SignedIn();
+    AppOnPhone phone(*before);
+    auto stored = phone.device.store.values;
+    phone.device.store.locked = true;
+    phone.Open();
+    for (bool locked : {true, false}) {
+        ASSERT_TRUE(phone.WaitFor("Reintentar")) << phone.Describe();
+        phone.Advance(1);
+        EXPECT_TRUE(sandbox.Requests("/refresh").empty());
+        phone.device.store.locked = locked;
+        phone.Tap("Reintentar");
+    }
+    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+    for (auto* key : {"KeyDeviceId", "LastKnownEmail"})
+        EXPECT_EQ(phone.device.store.values[key], stored[key]) << key;
+}
+
 TEST_F(Launch, ASessionThatIsRefusedEndsAtTheStart) {
     auto before = SignedIn();
     for (bool known : {true, false}) {

@@ -125,7 +125,10 @@ TEST(DeviceStore, AFileThatCantBeReadForNowIsNoEmptyOne) {
         store.Set("sound", 0);
         store.Remove("old");
         store.Flush();
+        EXPECT_THROW(store.Load(), std::runtime_error);
+        EXPECT_FALSE(store.Has("token"));
         files.locked = false;
+        store.Load();
         EXPECT_EQ(store.Text("token"), "secret");
         EXPECT_EQ(store.Int("sound"), 0) << "what was set meanwhile counts";
         EXPECT_FALSE(store.Has("old"));

@@ -62,10 +62,11 @@ void SplashScreen::OnFirstFrame() {
 // ---- Configuration and catalogues
 
 Routine SplashScreen::StartUp() {
-    client->Create().SetDeviceId(userPreferences->DeviceId());
-    client->SetSessionId(userPreferences->CreateSessionId());
     std::exception_ptr failure;
     try {
+        userPreferences->Load(); // or the learner would seem to be a new one, and be forgotten
+        client->Create().SetDeviceId(userPreferences->DeviceId());
+        client->SetSessionId(userPreferences->CreateSessionId());
         auto answer = co_await configFetcher->Fetch();
         const Model::ConfigResponse& config = *answer.value();
         configState->SetResponse(*answer);

@@ -35,6 +35,9 @@ class UserPreferences {
 public:
     using OptionalText = std::optional<std::string>;
 
+    /// Before anything else is asked for. Raises std::runtime_error when they can't be read for now.
+    void Load() { store->Load(); }
+
     // ---- Session
     Preference<std::string> jwtToken{*store, "KeyJwtToken"};
     Preference<std::string> refreshToken{*store, "KeyRefreshToken"};

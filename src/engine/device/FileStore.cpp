@@ -66,9 +66,13 @@ FileStore::~FileStore() {
     writer.join();
 }
 
+void FileStore::Load() {
+    std::lock_guard lock(mutex);
+    if (auto problem = ReadFile(); !problem.empty()) throw std::runtime_error(problem);
+}
+
 std::optional<Store::Value> FileStore::Get(std::string_view key) const {
     std::lock_guard lock(mutex);
-    ReadFile();
     auto found = values.find(key);
     if (found == values.end()) return std::nullopt;
     return found->second;
@@ -103,7 +107,7 @@ void FileStore::Flush() {
     signal.wait(lock, [this, wanted = version] { return tried >= wanted; });
 }
 
-std::string FileStore::ReadFile() const {
+std::string FileStore::ReadFile() {
     if (wasRead) return {};
     try {
         if (auto text = files.Read(fileName)) values.merge(Parse(*text)); // what was set meanwhile stays

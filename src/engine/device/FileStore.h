@@ -20,6 +20,7 @@ public:
     FileStore(Files& files, std::string fileName, Console& console);
     ~FileStore() override;
 
+    void Load() override;
     std::optional<Value> Get(std::string_view key) const override;
     void Set(std::string_view key, Value value) override;
     void Remove(std::string_view key) override;
@@ -33,7 +34,7 @@ private:
     static Values Parse(std::string_view text);
     static std::string Format(const Values& values);
     /// With the lock. Says why it can't; empty once it has worked.
-    std::string ReadFile() const;
+    std::string ReadFile();
     void Change(std::string_view key, std::optional<Value> value);
     void Changed();
     void WriteChanges();
@@ -46,8 +47,8 @@ private:
 
     mutable std::mutex mutex;
     std::condition_variable signal;
-    mutable Values values;
-    mutable bool wasRead = false;
+    Values values;
+    bool wasRead = false;
     int version = 0;
     int tried = 0; ///< to write
     bool closing = false;

@@ -15,6 +15,9 @@ public:
 
     virtual ~Store() = default;
 
+    /// Raises std::runtime_error when the values are there but can't be read for now. Until they can, all
+    /// count as absent; what is changed meanwhile counts afterwards.
+    virtual void Load() = 0;
     virtual std::optional<Value> Get(std::string_view key) const = 0;
     virtual void Set(std::string_view key, Value value) = 0;
     virtual void Remove(std::string_view key) = 0;

@@ -65,10 +65,14 @@ std::optional<std::string> TestFiles::Read(std::string_view name) const {
     return FolderFiles::Read(name);
 }
 
+void TestStore::Load() {
+    if (locked) throw std::runtime_error("The values can't be read");
+}
+
 std::optional<Store::Value> TestStore::Get(std::string_view key) const {
     std::lock_guard lock(mutex);
     auto found = values.find(key);
-    if (found == values.end()) return std::nullopt;
+    if (locked || found == values.end()) return std::nullopt;
     return found->second;
 }
 

@@ -79,7 +79,10 @@ public:
 class TestStore : public Store {
 public:
     std::map<std::string, Value, std::less<>> values;
+    /// They are there, but can't be read for now.
+    std::atomic<bool> locked = false;
 
+    void Load() override;
     std::optional<Value> Get(std::string_view key) const override;
     void Set(std::string_view key, Value value) override;
     void Remove(std::string_view key) override;

@@ -4,9 +4,10 @@
 
 namespace Tavro {
 
-void ResendableRequest::Send(Call newCall) {
+void ResendableRequest::Send(Call call) {
     Pause();
-    call = std::move(newCall);
+    request = requests.Create(name, Engine::Stream<Engine::Done>::Of({}).Then(
+                                        [this, call](Engine::Done) { return call(cancellation); }));
     Resume();
 }
 
@@ -16,21 +17,15 @@ void ResendableRequest::Pause() {
 }
 
 void ResendableRequest::Resume() {
-    if (!call || !cancellation.Cancelled()) return; // done, or still under way
+    if (!request || !cancellation.Cancelled()) return; // done, or still under way
     cancellation = {};
-    requests.Create(name, call(cancellation))
-        .Subscribe(
-            listening,
-            [this](auto&) {
-                log.Information("sent {request}", name);
-                call = nullptr;
-            },
-            [this](std::exception_ptr error) {
-                log.Error("{request} failed: {status} {message}", name, StatusOf(FindStatusError(error)),
-                          MessageOf(error));
-                call = nullptr;
-            },
-            [this] { call = nullptr; });
+    request->Subscribe(listening, [this](const Engine::Outcome<Answer>& outcome) {
+        request.reset();
+        if (outcome.value) log.Information("sent {request}", name);
+        if (outcome.error)
+            log.Error("{request} failed: {status} {message}", name, StatusOf(FindStatusError(outcome.error)),
+                      MessageOf(outcome.error));
+    });
 }
 
 } // namespace Tavro

@@ -20,18 +20,18 @@ public:
         : requests(requests), name(std::move(name)) {}
 
     /// Takes the place of the one under way.
-    void Send(Call newCall);
+    void Send(Call call);
     void Pause();
     void Resume();
     /// It has an answer of any kind, or was never sent.
-    bool Done() const { return !call; }
+    bool Done() const { return !request; }
 
 private:
     static constexpr Logger log = LogFactory::Create<ResendableRequest>();
 
     ObservableRequestFactory& requests;
     std::string name;
-    Call call; ///< while it is under way or paused
+    std::optional<Engine::Stream<Answer>> request; ///< while it is under way or paused
     Client::Cancellation cancellation;
     Engine::Lifetime listening;
 };

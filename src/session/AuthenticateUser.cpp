@@ -41,7 +41,6 @@ FirstStop ChooseFirstStop(const SessionFacts& facts) {
 
 void AuthenticateUser::TryAuthenticate(Action onSuccess, Action onFailed, ErrorAction onException) {
     EndDecision();
-    ForgetOtherLearners();
     ResetLevelTest();
     ShowSpinner();
     CheckFeatureList();
@@ -115,12 +114,7 @@ void AuthenticateUser::LoadDashboard(const Action& onSuccess, const ErrorAction&
 Routine AuthenticateUser::Enter(Scene scene, float delay, Action onSuccess) {
     onSuccess();
     ShowSpinner();
-    // Dashboards that are open follow the new answer; the test's has a page of the learner before.
-    bool isTest = scene == Scene::StartingLevelScene || scene == Scene::StartingLevelSceneV2;
-    if (isTest && scene == sceneChanger->activeScene.Get())
-        entering = sceneChanger->RenewScene();
-    else
-        entering = sceneChanger->SwitchScene(scene, false, delay);
+    entering = sceneChanger->SwitchScene(scene, false, delay);
     co_await entering;
     HideSpinner();
 }
@@ -183,7 +177,7 @@ bool AuthenticateUser::IsQuestionnaireCompleted(const Model::Ref<Model::UserFeat
 
 void AuthenticateUser::DoLoginRefresh(Action onDone) {
     tokenRefresher->ForceRefresh().Subscribe(
-        life,
+        session,
         [=, this](auto& response) {
             tokenRefresher->OnNextSkipCheck(response);
             CheckFeatureList();
@@ -198,10 +192,6 @@ void AuthenticateUser::TryToLogin(const std::string& requestName,
                                   const Model::Ref<Model::LoginRequest>& request, Action onSuccess,
                                   ErrorAction onException) {
     ResetLevelTest();
-    auto store = [this](const LoginState::ResponseRef& response) {
-        tokenRefresher->OnNext(response);
-        preferences->lastKnownEmail.Set(response->user ? response->user->email.OrEmpty() : std::string());
-    };
     auto goOn = [=, this](auto&) {
         if (loginState->RequiredVersionOk()) return onSuccess();
         preferences->questionnaireCompleted.Set(true);
@@ -211,8 +201,17 @@ void AuthenticateUser::TryToLogin(const std::string& requestName,
     };
     ShowSpinner();
     requests->Create(requestName, client->Create().UserApi().LoginWithHttpInfoAsync(request))
-        .OnValue(store)
-        .Subscribe(life, goOn, onException);
+        .OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
+        .Subscribe(session, goOn, onException);
+}
+
+// ---- The end of a session
+
+void AuthenticateUser::SignInAnew(const Model::Ref<Model::LoginResponse>& response) {
+    sceneChanger->StartOver();
+    EndSession();
+    tokenRefresher->OnNextSkipCheck(response);
+    LeadToFirstScene({});
 }
 
 void AuthenticateUser::LogOut() {
@@ -221,29 +220,23 @@ void AuthenticateUser::LogOut() {
 }
 
 void AuthenticateUser::ForgetLearner() {
-    EndDecision();
-    HideSpinner();
+    EndSession();
     client->Logout();
     tokenRefresher->Forget();
     loginState->ClearLoginState();
-    ForgetLearning();
 }
 
-void AuthenticateUser::ForgetLearning() {
+void AuthenticateUser::EndSession() {
+    EndDecision();
+    HideSpinner();
+    session.End();
+    requests->EndSession();
     sessionItems->Forget();
     personalizedDashboardState->ClearAll();
     dashboardState->Clear();
     exerciseState->Clear();
     ResetLevelTest();
     levelTestVersion = 0;
-}
-
-/// After a forced log-out the states are still those of the learner before.
-void AuthenticateUser::ForgetOtherLearners() {
-    auto learner = loginState->LearnerId().Get();
-    if (!learner || learner == lastLearner) return;
-    if (lastLearner) ForgetLearning();
-    lastLearner = learner;
 }
 
 void AuthenticateUser::ResetLevelTest() {

@@ -3,16 +3,15 @@
 #include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "core/util/Scene.h"
-#include "core/util/Uuid.h"
 #include "engine/motion/Owner.h"
 #include "model/record/Ref.h"
 #include "session/FeatureGates.h"
 
 #include <exception>
-#include <optional>
 
 namespace Tavro::Model {
 struct LoginRequest;
+struct LoginResponse;
 struct UserFeatures;
 } // namespace Tavro::Model
 
@@ -77,11 +76,16 @@ public:
     Engine::Routine LoadInitialScene();
     /// Gets new tokens, whatever the old ones' age, and with them what the account can do now.
     void DoLoginRefresh(Action onDone);
+    /// Somebody signs in from outside, whatever the app is doing. All of that ends, unheard, and the first
+    /// scene is led to as at the start.
+    void SignInAnew(const Model::Ref<Model::LoginResponse>& response);
     /// Forgets the learner and goes to the signup scene.
     void LogOut();
-    /// Tokens, login, all that this phone knows of their learning, and their way to the first scene. For
-    /// those who stay where they are.
+    /// Ends the session, and forgets tokens and login. For those who stay where they are.
     void ForgetLearner();
+    /// What is done for the learner by those who outlive pages. Ends with the session, and can be used for
+    /// the next one.
+    Engine::Lifetime session;
 
     /// Takes what the account can do from the login response.
     void CheckFeatureList();
@@ -106,9 +110,8 @@ private:
     void LoadDashboard(const Action& onSuccess, const ErrorAction& onError);
     Engine::Routine Enter(Scene scene, float delay, Action onSuccess);
     void EndDecision();
+    void EndSession();
     void ResetLevelTest();
-    void ForgetLearning();
-    void ForgetOtherLearners();
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<const BuildSettings> settings;
@@ -128,7 +131,6 @@ private:
 
     Engine::Routine entering; ///< the switch to the first scene
     int levelTestVersion = 0;
-    std::optional<Uuid> lastLearner; ///< whose dashboard and lesson the states hold
 };
 
 } // namespace Tavro

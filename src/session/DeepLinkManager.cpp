@@ -77,17 +77,11 @@ void DeepLinkManager::Exchange(const std::string& token) {
 }
 
 void DeepLinkManager::HandleLogin(const Model::Ref<Model::LoginResponse>& response) {
-    tokenRefresher->OnNextSkipCheck(response);
-    MarkQuestionnaireCompleted();
+    hideSpinner();
+    preferences->questionnaireCompleted.Set(true);
+    preferences->questionnaireHistory.Clear();
     progress.Set(Progress::SignedIn);
-    authenticateUser->actionShowSpinner = showSpinner;
-    authenticateUser->actionHideSpinner = hideSpinner;
-    authenticateUser->LeadToFirstScene({*this, [this] { OnLogin(); }});
-}
-
-void DeepLinkManager::OnLogin() {
-    MarkQuestionnaireCompleted();
-    onSuccessFullLogIn();
+    authenticateUser->SignInAnew(response);
 }
 
 void DeepLinkManager::OnError(const std::string& token, const std::exception_ptr& error) {
@@ -95,11 +89,6 @@ void DeepLinkManager::OnError(const std::string& token, const std::exception_ptr
     log.Error(error);
     usedTokens.erase(token);
     progress.Set(Progress::None);
-}
-
-void DeepLinkManager::MarkQuestionnaireCompleted() {
-    preferences->questionnaireCompleted.Set(true);
-    preferences->questionnaireHistory.Clear();
 }
 
 } // namespace Tavro

@@ -33,8 +33,6 @@ class DeepLinkManager : public Engine::Owner {
 public:
     DeepLinkManager();
 
-    /// Lent by the screen that asked for the mail.
-    BoundAction<> onSuccessFullLogIn;
     // A link may come on any page, so the spinner is the app's.
     BoundAction<> showSpinner;
     BoundAction<> hideSpinner;
@@ -57,9 +55,7 @@ private:
     void HandleForgotPassword(const Model::Text& token);
     void Exchange(const std::string& token);
     void HandleLogin(const Model::Ref<Model::LoginResponse>& response);
-    void OnLogin();
     void OnError(const std::string& token, const std::exception_ptr& error);
-    void MarkQuestionnaireCompleted();
 
     Engine::Inject<Engine::Links> links;
     Engine::Inject<OutsideServices> services;

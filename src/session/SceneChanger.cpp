@@ -58,15 +58,6 @@ Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
     Leave(leaving);
 }
 
-Routine SceneChanger::RenewScene() {
-    auto leaving = scenes->Active().Get();
-    auto fresh = co_await Load(activeScene.Get()); // which slides in at once
-    if (!fresh) co_return;
-    scenes->SetActive(**fresh);
-    Leave(leaving);
-    co_await Seconds(secondsUntilUnload);
-}
-
 Routine SceneChanger::Leave(Handle<Engine::Node> scene) {
     co_await Seconds(secondsUntilUnload);
     if (scene) UnloadScene(*scene);
@@ -90,12 +81,24 @@ void SceneChanger::UnloadScene(Engine::Node& loaded) {
     scenes->Unload(loaded);
 }
 
+void SceneChanger::StartOver() {
+    for (auto* scene : scenes->Loaded())
+        UnloadScene(*scene);
+    StopRoutines();
+    ActivateBoot();
+    where->scene.Renew(Scene::SceneChanger); // something may stand above the start, too
+}
+
+void SceneChanger::ActivateBoot() {
+    if (auto* boot = scenes->Find(Name(Scene::SceneChanger))) scenes->SetActive(*boot);
+}
+
 std::string SceneChanger::GetActiveSceneName() const {
     return scenes->ActiveName();
 }
 
 Routine SceneChanger::AuthenticateAndLoad() {
-    if (auto* boot = scenes->Find(Name(Scene::SceneChanger))) scenes->SetActive(*boot);
+    ActivateBoot();
     co_await authenticateUser->LoadInitialScene();
     tokenRefresher->StartDaemon();
 }

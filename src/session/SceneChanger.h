@@ -31,11 +31,11 @@ public:
     /// Ends once the new scene is active. When it is stopped before, that scene never comes. The last switch
     /// counts: it stops the one before, unless that leads to the same scene.
     Engine::Routine SwitchScene(Scene scene, bool preloaded = false, float delay = 0);
-    /// Makes the active scene anew: somebody else has signed in there. Ends once the old one is gone.
-    Engine::Routine RenewScene();
     Engine::Routine LoadScene(Scene sceneToLoad);
     /// Never the last one, nor the boot scene.
     void UnloadScene(Engine::Node& loaded);
+    /// Back to the boot scene at once. All others go, also those that are on their way.
+    void StartOver();
     /// As the engine sees it: also the boot scene's.
     std::string GetActiveSceneName() const;
 
@@ -48,6 +48,7 @@ private:
     Engine::Routine ChangeScene(Scene scene, bool preloaded, float delay);
     Engine::Stream<Engine::Handle<Engine::Node>> Load(Scene scene);
     Engine::Routine Leave(Engine::Handle<Engine::Node> scene);
+    void ActivateBoot();
 
     Engine::Inject<Engine::Scenes> scenes;
     Engine::Inject<TavroAnalytics> analytics;

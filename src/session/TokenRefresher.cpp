@@ -61,6 +61,7 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     client->Create().SetJwtToken(token);
     preferences->jwtToken.Set(token);
     preferences->refreshToken.Set(response->refreshToken.OrEmpty());
+    if (response->user) preferences->lastKnownEmail.Set(response->user->email.OrEmpty());
     loginState->SetResponse(response);
 
     // The phone's clock may be wrong by days: where the token doesn't tell its life, that has to make sense.

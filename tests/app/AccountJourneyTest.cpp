@@ -95,7 +95,7 @@ TEST_F(SomebodyElsesLink, NeverLeavesThePageBeforeToThem) {
     phone.Advance(0.5f);
     phone.Tap("Reintentar");
     EXPECT_TRUE(phone.WaitFor("7 lecciones")) << phone.Describe();
-    phone.Advance(0.5f);
+    phone.Advance(4);
     phone.Tap("Menu");
     EXPECT_TRUE(phone.WaitFor("Ajustes")) << phone.Describe();
 }

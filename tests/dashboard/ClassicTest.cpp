@@ -360,38 +360,5 @@ TEST_F(Goals, AChangeIsConfirmedAndKeptThroughALesson) {
     EXPECT_TRUE(world.Sees("Inglés para estudiar")) << world.Describe();
 }
 
-TEST_F(Goals, ANewAnswerTakesThePlaceOfAllThatWasChosen) {
-    auto arrives = [&](int selected, size_t goals) {
-        Model::DashboardResponse next{.goals = std::vector<Model::Ref<Model::Goal>>(),
-                                      .selectedGoalId = selected};
-        for (size_t i = 0; i < goals; ++i)
-            next.goals.Add(world.answer->goals[i]);
-        world.Get<DashboardState>().SetResponse(Make(next));
-        world.Advance(0.5f);
-    };
-    auto choose = [&](const char* goal) {
-        Page().SetScrollPos(0);
-        world.Advance(0.1f);
-        world.Tap(goal);
-        world.Advance(1);
-    };
-    arrives(2, 3);
-    EXPECT_TRUE(world.Sees("Inglés para estudiar")) << world.Describe();
-    choose("Negocios");
-    world.Tap("Cambiar de objetivo");
-    world.Advance(4);
-    EXPECT_TRUE(world.Sees("Negocios")) << world.Describe();
-    arrives(2, 3);
-    EXPECT_TRUE(world.Sees("Inglés para estudiar")) << "an equal answer counts, too";
-
-    choose("Negocios");
-    arrives(1, 2);
-    world.Tap("Cambiar de objetivo"); // that one has gone meanwhile
-    world.Advance(4);
-    EXPECT_TRUE(world.Sees("Inglés para viajar")) << world.Describe();
-    TapCard("En la cafetería");
-    EXPECT_EQ(Height(0), 424);
-}
-
 } // namespace
 } // namespace Tavro::UI

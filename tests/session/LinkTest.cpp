@@ -13,7 +13,6 @@ struct LinkTest : testing::Test {
     LinkTest() {
         manager.showSpinner.Set(screen, [this] { spinner = true; });
         manager.hideSpinner.Set(screen, [this] { spinner = false; });
-        manager.onSuccessFullLogIn.Set(screen, [this] { logins++; });
         manager.Start();
     }
     void Open(const std::string& url) {
@@ -24,6 +23,7 @@ struct LinkTest : testing::Test {
         world.Answer("/refresh", 200, ToWire(*world.Login(3600)));
         world.Answer("/dashboard", 200);
     }
+    auto Logins() { return world.Sent("/dashboard"); }
     Scene ActiveScene() { return world.Get<SceneChanger>().activeScene.Get(); }
 
     LogCapture log;
@@ -32,20 +32,17 @@ struct LinkTest : testing::Test {
     struct Screen : Engine::Trackable {
     } screen;
     bool spinner = false;
-    int logins = 0;
 };
 
 TEST_F(LinkTest, AResetLinkSignsIn) {
     for (const char* link : {"tavro://forgot-password?token=once%2B1",
                              "https://tavro.example/app/forgot-password?x=1&token=once%2B2"}) {
-        logins = 0;
         Accept();
         world.stage.device.links.opened.Fire(link);
         EXPECT_TRUE(spinner);
         world.stage.Advance(4);
         EXPECT_FALSE(spinner);
-        EXPECT_EQ(logins, 1) << link;
-        EXPECT_EQ(ActiveScene(), Scene::DashboardScene);
+        EXPECT_EQ(ActiveScene(), Scene::DashboardScene) << link;
         EXPECT_TRUE(world.Preferences().questionnaireCompleted.Get());
     }
     auto requests = world.stage.device.http.Requests();
@@ -58,7 +55,7 @@ TEST_F(LinkTest, ALinkThatCameTwiceIsUsedOnceUnlessItFailed) {
         world.Answer("/refresh", 500);
     Open("tavro://forgot-password?token=once");
     EXPECT_FALSE(spinner);
-    EXPECT_EQ(logins, 0);
+    EXPECT_EQ(Logins(), 0);
     EXPECT_EQ(world.Preferences().jwtToken.Get(), "");
 
     Accept();
@@ -76,7 +73,7 @@ TEST_F(LinkTest, TheLastOneCounts) {
     world.stage.device.links.opened.Fire("tavro://forgot-password?token=1");
     Open("tavro://forgot-password?token=2");
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r");
-    EXPECT_EQ(logins, 1);
+    EXPECT_EQ(Logins(), 1);
 }
 
 TEST_F(LinkTest, OtherLinksAreIgnored) {

@@ -68,20 +68,12 @@ TEST(LogOutTest, LeavesNothingOfTheLearnerForTheNext) {
     world.stage.Advance(1);
     EXPECT_EQ(world.Get<SceneChanger>().activeScene.Get(), Scene::SignupScene);
 
-    // The backend ended the session: only the login goes, until somebody signs in.
-    auto signIn = [&](const char* uuid) {
-        auto login = world.Login(3600);
-        login->user->uuid = *Uuid::Parse(uuid);
-        world.Get<LoginState>().SetResponse(login);
-        world.Get<AuthenticateUser>().TryAuthenticate({}, {}, {});
-    };
-    signIn("0b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
+    // A link signs in, also the same learner.
+    world.SignIn();
     learn();
-    world.Get<LoginState>().ClearLoginState();
-    signIn("0b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
-    EXPECT_FALSE(forgotten());
-    signIn("1b9c5d0e-1f5e-4c9e-8a3b-2d1f00112233");
+    world.Get<AuthenticateUser>().SignInAnew(world.Login(3600));
     EXPECT_TRUE(forgotten());
+    EXPECT_EQ(world.Get<SceneChanger>().activeScene.Get(), Scene::SceneChanger);
 }
 
 TEST(LoginStateTest, TellsOnlyWhatHasChanged) {

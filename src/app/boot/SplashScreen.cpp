@@ -48,6 +48,9 @@ void SplashScreen::OnCreated() {
     deepLinkManager->hideSpinner.Set(*this, [this] { linkSpinner.Hide(); });
     // Out of sight, nothing should turn.
     callback.Subscribe(life, [this] { loadingSpinner->SetActive(false); });
+    sceneChanger->activeScene.Changes(life, [this](Scene scene) {
+        if (scene == Scene::SceneChanger) WaitAgain();
+    });
 }
 
 void SplashScreen::OnFirstFrame() {
@@ -117,7 +120,9 @@ Routine SplashScreen::OnInit() {
     Model::Ref<Model::LoginResponse> response;
     std::exception_ptr failure;
     try {
-        response = *co_await tokenRefresher->SignIn("refresh", token);
+        auto answer = co_await tokenRefresher->SignIn("refresh", token);
+        if (!answer) co_return; // a link was faster
+        response = *answer;
     } catch (...) {
         failure = std::current_exception();
     }
@@ -208,9 +213,13 @@ void SplashScreen::ShowLinkSpinner() {
     if (!loadingSpinner->ActiveSelf()) linkSpinner.Show(popupCanvas->Parent());
 }
 
-void SplashScreen::Retry() {
-    popoverErrorMessage->node.Destroy();
+void SplashScreen::WaitAgain() {
+    if (popoverErrorMessage) popoverErrorMessage->node.Destroy();
     loadingSpinner->SetActive(true);
+}
+
+void SplashScreen::Retry() {
+    WaitAgain();
     userPreferences->useProxy.Set(false);
     proxyResolver->UpdateProxyAddress();
     StartUp();

@@ -68,6 +68,7 @@ private:
     void OnRefreshFailed(const std::exception_ptr& error);
     void OnLoginFailed(bool hadLogin);
     void OnError(const std::exception_ptr& error);
+    void WaitAgain();
     void Retry();
 
     // ---- What the learner is told

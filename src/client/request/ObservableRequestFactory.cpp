@@ -38,8 +38,9 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
     auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
         CallEnds(*request);
     });
-    auto attempt =
-        RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
+    auto once = RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
+    auto attempt = Stream<Done>::Of({}).Then(
+        [this, once, created = session](Done) { return created == session ? once : Answer::Empty(); });
     // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
     auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
         if (!request->hasNewTokens) return Answer::Failing(error);

@@ -85,6 +85,10 @@ public:
         });
     }
 
+    /// The learner goes. Further attempts would go out with the token of whoever comes next: what was created
+    /// until now makes none, and ends without a value.
+    void EndSession() { ++session; }
+
     /// Whether a call is under way, also one that was abandoned just now.
     const Engine::Property<bool>& RequestInProgress() const { return inProgress; }
     /// Whether more than one is.
@@ -127,6 +131,7 @@ private:
     Engine::InjectLazy<HeldConfiguration> config;
     Engine::InjectLazy<TokenRenewal> tokens;
 
+    int session = 0; ///< counts them
     int requestsInProgress = 0;
     Engine::Property<bool> inProgress;
     Engine::Property<bool> secondInProgress;

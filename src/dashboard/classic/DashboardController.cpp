@@ -34,12 +34,6 @@ void DashboardController::OnFirstFrame() {
     } catch (...) {
         errorHandler->DoErrorAction("Dasboard controller", std::current_exception());
     }
-    // Another learner may sign in by a link while this page is open.
-    dashboardState->Response().Changes(life, [this](auto& response) {
-        if (!response) return;
-        HideLessonSplash();
-        ShowGoals();
-    });
     signals->dashboardLoadedSignal.Fire(Handle<DashboardController>(this));
 }
 

@@ -38,7 +38,6 @@ void PersonalizedDashboardController::OnFirstFrame() {
     if (CameFromLesson()) animatedLogo->Hide();
     dashboardMenu->SetData({});
     UpdateUI();
-    // Another learner may sign in by a link while this page is open.
     state->changed.Subscribe(life, [this] {
         HideLessonSplash();
         UpdateUI();
@@ -253,11 +252,6 @@ Routine PersonalizedDashboardController::OpenLogo() {
 }
 
 // ---- Out
-
-void PersonalizedDashboardController::LogOut() {
-    DashboardControllerBase::LogOut();
-    state->ClearAll();
-}
 
 void PersonalizedDashboardController::ShowLoginPopupAndGoBackToSignupScene(const std::string& requestName) {
     infoFlowController->HideAndClear();

@@ -28,7 +28,6 @@ class ScrollViewPdV3;
 /// answer; each answer makes the page anew.
 class PersonalizedDashboardController : public DashboardControllerBase {
 public:
-    void LogOut() override;
     void HideLessonSplash() override;
 
 private:
@@ -53,7 +52,7 @@ private:
     // ---- Pages to read
     void OnStartInfoFlow(int flowId);
     void OnMoveBackToDashboard();
-    /// Back to the dashboard, whoever's it is by now.
+    /// Back to the dashboard.
     void LeavePages();
     void EndFirstWeek();
     Routine OpenLogo();

@@ -31,8 +31,6 @@ void ScreenReminderSettings::OnCreated() {
     ScreenReminderBase::OnCreated();
     slide = node.Add<SettingsSlide>(*settings);
     Fill();
-    // What one learner chose isn't saved for the next.
-    loginState->LearnerId().Changes(life, [this](auto&) { Fill(); });
 }
 
 // ---- Coming and going

@@ -36,7 +36,7 @@ class ScreenDashboardMenu;
 /// A dashboard puts its page into `content` in `LookOfPage` and adds the menu's button there.
 class DashboardControllerBase : public View {
 public:
-    virtual void LogOut();
+    void LogOut();
     /// What closes the splash of a lesson that couldn't start.
     virtual void HideLessonSplash() { splash->Close(); }
     /// For the automatic player.

@@ -27,6 +27,12 @@ public:
         Notify();
     }
 
+    /// Tells the new value in any case.
+    void Renew(T value) {
+        state->value = std::move(value);
+        Notify();
+    }
+
     /// Tells the present value again, for values that were changed in place.
     void Notify() const {
         auto keep = state;

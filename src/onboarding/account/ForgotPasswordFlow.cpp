@@ -5,7 +5,6 @@
 #include "engine/text/Markup.h"
 #include "model/service/Account.h"
 #include "session/AuthenticateUser.h"
-#include "session/DeepLinkManager.h"
 #include "ui/controls/InputFieldPrimary.h"
 
 namespace Tavro::UI {
@@ -66,14 +65,8 @@ void ForgotPasswordFlow::RequestForgotPasswordChange(const std::string& email) {
 }
 
 void ForgotPasswordFlow::OnLinkSent(const std::string& email) {
-    Handle<PopupGeneric> popup = Tell(
-        localizationContext->GetString("Change password"),
-        localizationContext->GetString("A Password reset link has been sent to {0}.", EscapeMarkup(email)));
-    deepLinkManager->onSuccessFullLogIn.Set(*this, [this, popup] {
-        if (popup) popup->Hide();
-        deepLinkManager->onSuccessFullLogIn.Clear();
-        if (auto done = data.onLoginDone) done();
-    });
+    Tell(localizationContext->GetString("Change password"),
+         localizationContext->GetString("A Password reset link has been sent to {0}.", EscapeMarkup(email)));
 }
 
 void ForgotPasswordFlow::OnLinkFailed(const std::string& email, const std::exception_ptr& error) {
@@ -82,10 +75,8 @@ void ForgotPasswordFlow::OnLinkFailed(const std::string& email, const std::excep
          localizationContext->GetString("Email address {0} not found!", EscapeMarkup(email)));
 }
 
-PopupGeneric& ForgotPasswordFlow::Tell(const std::string& title, const std::string& text) {
-    auto& popup = popups->Create(*data.flowParent);
-    popup.ShowMessage(title, text);
-    return popup;
+void ForgotPasswordFlow::Tell(const std::string& title, const std::string& text) {
+    popups->Create(*data.flowParent).ShowMessage(title, text);
 }
 
 } // namespace Tavro::UI

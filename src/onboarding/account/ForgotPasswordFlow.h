@@ -9,21 +9,19 @@
 
 namespace Tavro {
 class AuthenticateUser;
-class DeepLinkManager;
 class ObservableRequestFactory;
 class TavroClient;
 } // namespace Tavro
 
 namespace Tavro::UI {
 
-/// Has a link mailed to a learner who forgot the password, and waits for it to come back.
+/// Has a link mailed to a learner who forgot the password, whom it signs in.
 class ForgotPasswordFlow : public Component {
 public:
     struct Data {
         Handle<PopoverForgotPassword> popover;
-        Handle<Node> flowParent; ///< the sheet opens there
-        Handle<Node> overlay;    ///< and the spinner there
-        std::function<void()> onLoginDone;
+        Handle<Node> flowParent;           ///< the sheet opens there
+        Handle<Node> overlay;              ///< and the spinner there
         std::function<void()> hideSpinner; ///< the learner closed the sheet
     };
     void SetData(Data next);
@@ -40,14 +38,13 @@ private:
     void OnLinkSent(const std::string& email);
     void OnLinkFailed(const std::string& email, const std::exception_ptr& error);
     void ClosePopover();
-    PopupGeneric& Tell(const std::string& title, const std::string& text);
+    void Tell(const std::string& title, const std::string& text);
     void ShowSpinner() { spinner.Show(*data.overlay); }
     void HideSpinner() { spinner.Hide(); }
 
     Inject<TavroClient> client;
     Inject<ObservableRequestFactory> requests;
     Inject<AuthenticateUser> authenticateUser;
-    Inject<DeepLinkManager> deepLinkManager;
     Inject<LocalizationContext> localizationContext;
     Inject<Factory<PopupGeneric>> popups;
     Inject<Validator, "email"> emailValidator;

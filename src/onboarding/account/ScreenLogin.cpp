@@ -40,10 +40,8 @@ void ScreenLogin::Prefill() {
 
 void ScreenLogin::SetData(Data next) {
     data = std::move(next);
-    forgotPasswordFlow->SetData({.popover = forgotPasswordPopover,
-                                 .flowParent = data.overlay,
-                                 .overlay = data.overlay,
-                                 .onLoginDone = data.onLoginDone});
+    forgotPasswordFlow->SetData(
+        {.popover = forgotPasswordPopover, .flowParent = data.overlay, .overlay = data.overlay});
 }
 
 void ScreenLogin::OnAnimatingIn() {

@@ -42,7 +42,7 @@ void SignupHandler::HandleEmailSignup(const std::string& firstname, const std::s
     ShowSpinner();
     signup.OnValue([this](auto& response) { tokenRefresher->OnNext(response); })
         .Subscribe(
-            life, [this](auto&) { OnSignedUp(); },
+            authenticateUser->session, [this](auto&) { OnSignedUp(); },
             [this, email](std::exception_ptr error) { OnSignupFailed(email, error); });
 }
 
@@ -75,7 +75,6 @@ void SignupHandler::OnSignedUp() {
     brazeHandler->SendEventSignup();
     tavroAnalytics->Signup(AuthenticationMethod::Email);
     mobileAttribution->Signup(AuthenticationMethod::Email);
-    userPreferences->lastKnownEmail.Set(signupState->SignupEmail().Get().OrEmpty());
     signupState->Clear();
     RefreshConfig();
     data.signupCompleted();
@@ -159,7 +158,7 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
     ShowSpinner();
     auto request = Make(Model::UpdateNameRequest{.firstname = name});
     requests->Create("update-name", client->Create().UserApi().UpdateNameWithHttpInfoAsync(request))
-        .Subscribe(life, onUpdated, onFailed);
+        .Subscribe(authenticateUser->session, onUpdated, onFailed);
 }
 
 // ---- A tester's account
@@ -185,7 +184,7 @@ void SignupHandler::HandleEmailSignup(Action onSignupComplete, ErrorAction onErr
                 return FinishTestAccount(email);
             })
             .Subscribe(
-                life,
+                authenticateUser->session,
                 [this, onSignupComplete](Done) {
                     onSignupComplete();
                     RefreshConfig();
@@ -202,7 +201,6 @@ Stream<Done> SignupHandler::FinishTestAccount(const std::string& email) {
     auto renewed = std::make_shared<bool>(false);
     auto store = [this, renewed](const LoginRef& response) {
         *renewed = true;
-        userPreferences->lastKnownEmail.Set(response->user ? response->user->email.OrEmpty() : std::string());
         tokenRefresher->OnNextSkipCheck(response);
     };
     return requests->Create("saveQuestionnaire", save)

@@ -7,6 +7,7 @@
 
 namespace Tavro {
 struct ApplicationStateSignals;
+class LoginState;
 class StartingLevelTestStateV2;
 class TavroAnalytics;
 } // namespace Tavro
@@ -58,6 +59,7 @@ private:
 
     Inject<StartingLevelTestStateV2> sltV2;
     Inject<TavroAnalytics> tavroAnalytics;
+    Inject<LoginState> loginState;
     Inject<ApplicationStateSignals> signals;
     TestInUse test;
     TestTags tags;

@@ -2,7 +2,6 @@
 
 #include "placement/screens/MakePage.h"
 #include "session/AuthenticateUser.h"
-#include "session/state/LoginState.h"
 #include "ui/pages/FollowPages.h"
 
 #include <algorithm>
@@ -14,13 +13,9 @@ static constexpr float firstPageSettles = 0.3f;
 
 FlowWalker::FlowWalker(int firstPageId) : firstPageId(firstPageId) {
     layer = Build(layers->Get(UI::Layer::Flows)).Add<FlowLayer>();
-    // However the learner was logged out.
+    // However the learner's session has ended.
     activeScene->scene.Subscribe(life, [this](Scene scene) {
-        if (scene == Scene::SignupScene && layer) layer->Clear();
-    });
-    // A link may sign somebody else in.
-    loginState->LearnerId().Changes(life, [this](auto& now) {
-        if (now && now != learner && layer) layer->Clear();
+        if ((scene == Scene::SignupScene || scene == Scene::SceneChanger) && layer) layer->Clear();
     });
 }
 
@@ -32,7 +27,6 @@ FlowWalker::~FlowWalker() {
 
 bool FlowWalker::Start(int itemId) {
     if (itemId == 0) itemId = firstFlow;
-    learner = loginState->LearnerId().Get();
     layer->Open();
     currentScreen = nullptr;
     auto item = Find(itemId);

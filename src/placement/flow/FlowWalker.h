@@ -2,7 +2,6 @@
 
 #include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
-#include "core/util/Uuid.h"
 #include "placement/flow/FlowLayer.h"
 #include "placement/screens/ScreenStartingLevelBase.h"
 #include "ui/screens/Layers.h"
@@ -11,7 +10,6 @@
 
 namespace Tavro {
 class AuthenticateUser;
-class LoginState;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -60,7 +58,6 @@ protected:
     bool HasTopBar() const { return showsBack || showsProgress; }
 
     Inject<AuthenticateUser> authenticateUser;
-    Inject<LoginState> loginState;
     Inject<ActiveScene> activeScene;
     Handle<FlowLayer> layer;
 
@@ -84,7 +81,6 @@ private:
     bool showsBack = false;
     bool showsProgress = false;
     int currentQuestionId = -1;
-    std::optional<Uuid> learner; ///< whose pages these are
     Handle<Screen> currentScreen;
 };
 

@@ -5,6 +5,7 @@
 #include "core/settings/BuildSettings.h"
 #include "model/service/Account.h"
 #include "model/service/User.h"
+#include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
@@ -27,7 +28,7 @@ void Zendesk::Anonymous() {
 void Zendesk::Authenticate(HelpDesk::View view) {
     requests->Create("zendesk", client->Create().ZendeskApi().ZendeskJWTWithHttpInfoAsync())
         .Subscribe(
-            life,
+            authenticateUser->session,
             [this, view](auto& response) {
                 log.Debug("Setting token");
                 helpDesk->SetTokenIdentity(response->jwt);

@@ -7,6 +7,7 @@
 
 namespace Tavro {
 
+class AuthenticateUser;
 class LoginState;
 class ObservableRequestFactory;
 class TavroClient;
@@ -31,6 +32,7 @@ private:
     Engine::Inject<TavroClient> client;
     Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<LoginState> loginState;
+    Engine::Inject<AuthenticateUser> authenticateUser;
 };
 
 } // namespace Tavro

@@ -20,11 +20,7 @@ void DashboardState::SetResponse(const ResponseRef& newResponse) {
         activeGoal.Set(newResponse->selectedGoalId);
         activeCourse.Set(newResponse->selectedCourseId);
     }
-    // An answer like the last one takes back what the learner has chosen since.
-    if (response.Get() == newResponse)
-        response.Notify();
-    else
-        response.Set(newResponse);
+    response.Set(newResponse);
 }
 
 void DashboardState::Clear() {

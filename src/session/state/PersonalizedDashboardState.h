@@ -56,7 +56,7 @@ public:
     void SetResponse(const Ref<Model::PersonalizedDashboardV3Response>& newResponse);
     void SetResponse(const Ref<Model::WeekOnePersonalizedDashboardResponse>& newResponse);
     void ClearAll();
-    /// Another answer has come, maybe another learner's.
+    /// Another answer has come.
     Engine::Event<> changed;
 
     enum class Layout { First, Third, WeekOne };

@@ -10,6 +10,7 @@
 namespace Tavro::UI {
 
 void ForcedLogout::LeadToSignup(const std::string& requestName, const std::string& screen) const {
+    popupCanvas->Clear();
     popupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
     auto unauthorized = std::make_exception_ptr(Client::ApiException(401, "Manually handled"));
     tavroAnalytics->TrackPopupForcedLogout(requestName, "", unauthorized, screen,

@@ -22,7 +22,6 @@ void SceneTransition::OnCreated() {
 
 void SceneTransition::OnFirstFrame() {
     activeScene->scene.Subscribe(life, [this](Scene scene) { OnActiveScene(scene); });
-    if (currentScene == Scene::SceneChanger && state != Out) ShowContent(true);
 }
 
 /// What waits above the active scene takes no touches from it.
@@ -35,8 +34,8 @@ void SceneTransition::ShowContent(bool shown) {
 void SceneTransition::OnActiveScene(Scene scene) {
     if (scene == currentScene) {
         state = In;
-        // The boot scene is there from the start.
-        if (scene != Scene::SceneChanger) SlideIn();
+        // The boot scene is there from the start, and when all others have gone.
+        scene == Scene::SceneChanger ? StandStill() : SlideIn();
     } else if (state == In) {
         state = Out;
         SlideOut();
@@ -54,6 +53,12 @@ void SceneTransition::SlideIn() {
     slide = Play(DOMoveX(node, OnscreenCentre, animationParams->slidingScreenDuration)
                      .Ease(animationParams->slidingScreenOutCurve)
                      .OnComplete([this] { OnSlideDone(); }));
+}
+
+void SceneTransition::StandStill() {
+    slide = Tween();
+    node.rect.SetX(OnscreenCentre);
+    ShowContent(true);
 }
 
 void SceneTransition::SlideOut() {

@@ -25,6 +25,7 @@ private:
     void OnActiveScene(Scene scene);
     void ShowContent(bool shown);
     void SlideIn();
+    void StandStill();
     void SlideOut();
     void OnSlideDone();
 

@@ -223,11 +223,6 @@ TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
     SignIn("10:00", "Diego");
     stage.Advance(10);
     EXPECT_EQ(Saved().size(), 1u);
-
-    Open();
-    SignIn("05:15", "Valeria");
-    Tap("Back");
-    EXPECT_EQ(Saved().back()->time.OrEmpty(), "05:15");
 }
 
 TEST_F(RemindersTest, ARenewedRecordChangesNothingThatWasChosen) {

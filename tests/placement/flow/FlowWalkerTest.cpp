@@ -231,8 +231,7 @@ TEST(FlowWalker, GoesWithTheLearner) {
                   world.Get<LoginState>().ClearLoginState();
                   SignInForTest(world.container, 8, "Ana");
               }},
-             {"somebody else, by a link", false,
-              [](FlowWorld& world) { SignInForTest(world.container, 8, "Eva"); }},
+             {"somebody by a link", false, [](FlowWorld& world) { world.Get<SceneChanger>().StartOver(); }},
              {"nobody", false, [](FlowWorld& world) { world.Get<AuthenticateUser>().LogOut(); }}}) {
         FlowWorld world(8, {Page(20, InfoPrimary, 500)});
         world.Enter();

@@ -166,6 +166,17 @@ std::string Accounts::ResetLink(const std::string& email) {
     return "tavro://forgot-password?token=" + account->resetTokens.back();
 }
 
+std::string Accounts::Describe(const std::string& key) const {
+    const auto found = std::find_if(accounts.begin(), accounts.end(),
+                                    [&](const Account& account) { return account.key == key; });
+    if (found == accounts.end()) return {};
+    Json described = *found;
+    for (const char* passing : {"lastExpiry", "resetTokens"})
+        described.erase(passing);
+    described["kept"].erase("levelTest");
+    return described.dump();
+}
+
 void Accounts::Save() const {
     if (stateFile.empty()) return;
     if (stateFile.has_parent_path()) std::filesystem::create_directories(stateFile.parent_path());

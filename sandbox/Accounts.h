@@ -59,6 +59,9 @@ public:
     /// The link in the last of them that wasn't used; empty when there is none.
     std::string ResetLink(const std::string& email);
 
+    /// As JSON, without tokens and the place in the level test; empty when there is no such account.
+    std::string Describe(const std::string& key) const;
+
     void Save() const;
 
     std::chrono::seconds tokenLifetime{3600};

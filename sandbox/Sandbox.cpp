@@ -329,6 +329,11 @@ Sandbox::Learner Sandbox::LearnerNamed(const std::string& key) const {
     throw std::invalid_argument("the sandbox has no learner " + key);
 }
 
+std::string Sandbox::AccountOf(const std::string& key) const {
+    std::lock_guard lock(server->mutex);
+    return server->backend.accounts.Describe(key);
+}
+
 namespace {
 
 void AddExercises(std::vector<std::string>& exercises, const Goal& goal) {
@@ -358,6 +363,13 @@ std::vector<std::string> Sandbox::TestExercises() const {
 
 std::string Sandbox::ResetLink(const std::string& email) const {
     std::lock_guard lock(server->mutex);
+    return server->backend.accounts.ResetLink(email);
+}
+
+std::string Sandbox::SendResetMail(const std::string& key) {
+    const std::string email = LearnerNamed(key).email;
+    std::lock_guard lock(server->mutex);
+    server->backend.accounts.SendResetMail(*server->backend.accounts.ByEmail(email));
     return server->backend.accounts.ResetLink(email);
 }
 

@@ -65,6 +65,8 @@ public:
 
     std::vector<Learner> Learners() const;
     Learner LearnerNamed(const std::string& key) const;
+    /// All that a learner would miss, in one text that can be compared; empty once the account is deleted.
+    std::string AccountOf(const std::string& key) const;
 
     /// The course's exercises as the app gets them, but without ids of a session: `{"easy":{...}}`.
     std::vector<std::string> Exercises() const;
@@ -73,6 +75,8 @@ public:
 
     /// The link in the last reset mail to this address that wasn't used; empty when there is none.
     std::string ResetLink(const std::string& email) const;
+    /// The link in a new one, as if the learner had asked for it.
+    std::string SendResetMail(const std::string& key);
 
     void SetFlag(const std::string& flag, bool on);
     void SetTokenLifetime(std::chrono::seconds lifetime);

@@ -13,6 +13,27 @@ namespace Tavro {
 constexpr int everyAttempt = 3;
 constexpr double never = 1e6;
 
+/// The first requests for a path arrive late, also when the app has given them up; others overtake them.
+struct Detour : Engine::HttpClient {
+    Detour(Engine::HttpClient& network, Engine::Scheduler& scheduler)
+        : network(network), scheduler(scheduler) {}
+
+    Engine::HttpExchange Send(Engine::HttpRequest request, Done done, Thread thread) override {
+        if (times == 0 || !request.address.ends_with(path)) return network.Send(request, done, thread);
+        --times;
+        scheduler.After(life, seconds, [=, this] { network.Send(request, done, thread); });
+        return {};
+    }
+    std::string path;
+    double seconds = 0;
+    int times = 0;
+
+private:
+    Engine::HttpClient& network;
+    Engine::Scheduler& scheduler;
+    Engine::Lifetime life;
+};
+
 /// The whole app on a phone, with the sandbox as its backend.
 struct AppOnPhone : AppStage {
     explicit AppOnPhone(Sandbox& sandbox) : AppStage(sandbox.Address()), sandbox(sandbox) {}
@@ -51,6 +72,13 @@ struct AppOnPhone : AppStage {
     void LoseServerBehindGateway(int status) {
         device.http.otherwise = [status](auto&) { return Engine::HttpResponse{.status = status}; };
     }
+    /// The next requests there take a `Detour` of so many seconds.
+    void HoldUp(const std::string& path, double seconds, int times = 1) {
+        detour.path = path;
+        detour.seconds = seconds;
+        detour.times = times;
+        device.http.network = &detour;
+    }
     void ServerIsBack() {
         device.http.otherwise = nullptr;
         device.http.network = &network;
@@ -58,6 +86,7 @@ struct AppOnPhone : AppStage {
 
     Sandbox& sandbox;
     Engine::ScriptedHttp silence{scheduler};
+    Detour detour{network, scheduler};
 };
 
 } // namespace Tavro

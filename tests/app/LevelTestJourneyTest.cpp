@@ -241,6 +241,17 @@ TEST_F(LevelTestJourney, GoesOnWithTheQuestionAfterALesson) {
     EXPECT_EQ(Join(taker->way), "45 46");
 }
 
+/// Also when the saves are slow.
+TEST_F(LevelTestJourney, ALessonThatWasInterruptedComesAgain) {
+    taker->Begin("carmen");
+    taker->TakeUntilPage(1);
+    taker->HoldUp("/slt-state", 3, 1000);
+    taker->TakeUntil([this] { return !taker->way.empty() && taker->way.back() == "Segunda lección"; });
+    taker->Advance(10);
+    Reopen();
+    WayGoesOn({"Segunda lección", "Easy"});
+}
+
 /// On a page between two lessons. Theirs comes, or the learner's own anew.
 TEST_F(LevelTestJourney, GoesToWhomALinkSignsIn) {
     for (auto* learner : {"pablo", "hugo"}) {

@@ -73,17 +73,12 @@ void StartingLevelDashboardController::GoOn(const ResumePoint& from) {
 void StartingLevelDashboardController::OnStartExercise(const StartingLevelDashboardItem& item) {
     if (!item.itemType) return;
     test->BeginItem(item.id);
-    if (item.itemType == ItemType::InfoFlow) {
+    if (item.itemType == ItemType::InfoFlow)
         StartInfoFlow(item.flowId, [this] { OnBackToHere(); });
-    } else if (authenticateUser->IsSLTv4Plus()) {
-        StartInfoFlow(item.preFlowId, [this] {
-            test->UpdateFlowId(-1);
-            StartExercise();
-        });
-    } else {
-        test->SetFlowId(item.flowId); // its page comes after the lesson
+    else if (authenticateUser->IsSLTv4Plus())
+        StartInfoFlow(item.preFlowId, [this] { StartExercise(); });
+    else
         StartExercise();
-    }
 }
 
 void StartingLevelDashboardController::StartInfoFlow(int id, std::function<void()> onEnd) {
@@ -119,6 +114,7 @@ void StartingLevelDashboardController::BackFromFlow() {
 
 /// The lesson begins by itself.
 void StartingLevelDashboardController::StartExercise() {
+    test->UpdateFlowId(-1);
     NextLesson next = NextTestLesson(*test);
     next.resetLesson = authenticateUser->IsSLTv4Plus() && sltV2->ResetLesson();
     lessonStart.Start(*splash, screenLessonFactory->Create(*content),

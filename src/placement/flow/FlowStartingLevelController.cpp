@@ -30,7 +30,7 @@ void FlowStartingLevelController::Init(int questionID) {
 /// The dashboard's own callbacks take over once it is there.
 void FlowStartingLevelController::ShowAfterLesson() {
     SetData({.onMoveBackToDashboard = {*this, [this] { AnimateOut(); }}});
-    Init(test->State()->viewId);
+    Init(test->PageAfterLesson());
     AnimateIn();
 }
 

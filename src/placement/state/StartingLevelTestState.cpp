@@ -95,12 +95,8 @@ void StartingLevelTestState::Save() {
     saver.Save(state);
 }
 
-void StartingLevelTestState::SetFlowId(int flowId) {
-    state->viewId = flowId;
-}
-
 void StartingLevelTestState::UpdateFlowId(int flowId) {
-    SetFlowId(flowId);
+    state->viewId = flowId;
     Save();
 }
 
@@ -150,6 +146,12 @@ void StartingLevelTestState::CreateEndFlow(const std::function<void()>& trackLev
 void StartingLevelTestState::BeginItem(int itemId) {
     selectedID = itemId;
     state->step = std::max(state->step, 0);
+}
+
+int StartingLevelTestState::PageAfterLesson() const {
+    for (auto& item : StartingLevelDashboard()->dashboardItems)
+        if (item && item->id == selectedID) return item->flowId;
+    return -1;
 }
 
 /// A course for each level, and in it a lesson for each answer.

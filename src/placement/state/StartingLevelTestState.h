@@ -45,14 +45,14 @@ public:
     // ---- Lessons
     /// The dashboard's item that can be begun was, perhaps without the introduction that comes before all.
     void BeginItem(int itemId);
+    /// Up to version 3, each item has its own.
+    int PageAfterLesson() const;
     virtual TestLesson ChooseLesson();
     virtual Model::UserLevel GetCurrentLessonLevel() const;
 
     // ---- The way through the flows
     /// Remembers the page that is shown, and saves it.
     void UpdateFlowId(int flowId);
-    /// Without saving.
-    void SetFlowId(int flowId);
     virtual void IncreaseStep();
     virtual void DecreaseStep();
     /// What the learner says to a level question. `trackLevelFound` hears when that decides the level.

@@ -59,7 +59,7 @@ TEST_F(TestStateSaverTest, ARepeatedOneUndoesNoneThatIsNewer) {
 
 TEST_F(TestStateSaverTest, WhoWaitsHearsOfAFailureAndTheNextHasItAll) {
     world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 500}; };
-    test.SetFlowId(7);
+    test.UpdateFlowId(7);
     test.Complete();
     bool over = false;
     Engine::First<bool>(test.Saving(), [](bool saving) { return !saving; })

@@ -7,14 +7,12 @@
 #include "dashboard/classic/GoalSelectorTabButton.h"
 #include "dashboard/classic/GoalViewDashboard.h"
 #include "dashboard/personalised/PersonalizedDashboardController.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "engine/scene/Scenes.h"
 #include "ui/screens/SceneTransition.h"
 
 namespace Tavro::UI {
 
 void BindDashboard(Container& container) {
-    container.Bind<ReminderSaver>().One();
     BindTemplate<CourseViewDashboard>(container);
     BindTemplate<GoalViewDashboard>(container);
     BindTemplate<GoalSelectorDashboard>(container);

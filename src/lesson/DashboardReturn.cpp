@@ -1,6 +1,5 @@
 #include "lesson/DashboardReturn.h"
 
-#include "client/items/ObservableSessionItemProvider.h"
 #include "lesson/FlowExerciseController.h"
 #include "media/recording/Recorder.h"
 #include "session/ApplicationStateSignals.h"
@@ -10,7 +9,6 @@
 namespace Tavro::UI {
 
 static constexpr float loadingSlide = 0.3f;
-static constexpr double answersArrive = 6; // also when one is lost on its way and sent again
 
 DashboardReturn::DashboardReturn(FlowExerciseController& flow)
     : flow(flow),
@@ -46,7 +44,6 @@ Routine DashboardReturn::ReturnWithNewDashboard() {
     flow.ShowLoadingScreen();
     flow.WaitForBackend();
     co_await Seconds(loadingSlide);
-    co_await sessionItemProvider->WhenSent(answersArrive); // the dashboard shall count them
     way.Go();
 }
 

@@ -5,7 +5,6 @@
 namespace Tavro {
 struct ApplicationStateSignals;
 class ExerciseState;
-class ObservableSessionItemProvider;
 } // namespace Tavro
 
 namespace Tavro::UI {
@@ -36,7 +35,6 @@ private:
 
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<Recorder> recorder;
-    Inject<ObservableSessionItemProvider> sessionItemProvider;
     Inject<ExerciseState> exerciseState;
     Inject<AuthenticateUser> authenticateUser;
     Inject<ApplicationStateSignals> signals;

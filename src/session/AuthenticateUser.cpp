@@ -12,6 +12,7 @@
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/User.h"
 #include "session/DashboardRequests.h"
+#include "session/Outbox.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
 #include "session/VersionText.h"
@@ -87,6 +88,10 @@ void AuthenticateUser::LoadLevelTest(const Action& onSuccess, const ErrorAction&
         state->SetResponse(response);
     };
     auto enter = [=, this] {
+        if (state->IsCompleted()) { // since the login
+            if (HasPersonalizedDashboard()) return LoadPersonalizedDashboard(onSuccess, onException);
+            return LoadDashboard(onSuccess, onException);
+        }
         Enter(IsSLTv1() ? Scene::StartingLevelScene : Scene::StartingLevelSceneV2, 0.5f, onSuccess);
     };
     auto fail = [onException](std::exception_ptr error) {
@@ -231,6 +236,7 @@ void AuthenticateUser::EndSession() {
     HideSpinner();
     session.End();
     requests->EndSession();
+    outbox->EndSession();
     sessionItems->Forget();
     personalizedDashboardState->ClearAll();
     dashboardState->Clear();

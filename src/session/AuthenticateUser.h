@@ -24,6 +24,7 @@ class FeatureFlagsService;
 class LevelTestState;
 class ObservableRequestFactory;
 class ObservableSessionItemProvider;
+class Outbox;
 class PersonalizedDashboardState;
 class SceneChanger;
 class TavroClient;
@@ -120,6 +121,7 @@ private:
     Engine::Inject<FeatureFlagsService> features;
     Engine::Inject<ObservableRequestFactory> requests;
     Engine::Inject<DashboardRequests> dashboards;
+    Engine::Inject<Outbox> outbox;
     Engine::Inject<DashboardState> dashboardState;
     Engine::Inject<PersonalizedDashboardState> personalizedDashboardState;
     Engine::Inject<ExerciseState> exerciseState;

@@ -6,6 +6,7 @@
 #include "session/ConfigFetcher.h"
 #include "session/DashboardRequests.h"
 #include "session/DeepLinkManager.h"
+#include "session/Outbox.h"
 #include "session/SceneChanger.h"
 #include "session/TokenRefresher.h"
 #include "session/help/Zendesk.h"
@@ -22,6 +23,7 @@ static void BindStates(Engine::Container& container) {
     container.Bind<ConfigState, HeldConfiguration, ServerConfig>().One();
     container.Bind<LoginState, SignedInLearner>().One().OnStart([](auto& state) { state.Initialize(); });
     container.Bind<ExerciseState, ActiveExercise>().One();
+    container.Bind<Outbox>().One();
     container.Bind<DashboardRequests>().One();
     container.Bind<DashboardState>().One();
     container.Bind<PersonalizedDashboardState>().One();

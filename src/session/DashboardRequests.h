@@ -3,11 +3,13 @@
 #include "client/core/ApiException.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/util/BoundAction.h"
+#include "session/Outbox.h"
 
 namespace Tavro {
 
-/// Fetches dashboards of every kind, the starting-level test's, too, and says which answers count: those that
-/// have a dashboard, and only as long as nobody has given them up.
+/// Fetches dashboards of every kind, the starting-level test's, too. The backend makes them from what the
+/// learner did, so it has to know that first. The answers count that have a dashboard, and only as long as
+/// nobody has given them up.
 class DashboardRequests {
 public:
     /// Stores the answer before `onSuccess` hears of it.
@@ -18,7 +20,9 @@ public:
             if (!answer) throw Client::ApiException(204, "The answer has no dashboard");
             store(answer);
         };
-        requests->Create(requestName, std::move(call))
+        auto request = requests->Create(requestName, std::move(call));
+        outbox->WhenSent(request.WhenDone())
+            .Then([request](Engine::Done) { return request; })
             .OnValue(take)
             .Subscribe(
                 underWay, [onSuccess](auto&) { onSuccess(); }, onError);
@@ -28,6 +32,7 @@ public:
 
 private:
     Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<Outbox> outbox;
     Engine::Lifetime underWay;
 };
 

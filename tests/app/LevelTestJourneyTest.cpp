@@ -297,6 +297,8 @@ TEST_F(LevelTestJourney, EndsWithTheSession) {
 TEST_F(LevelTestJourney, CanBeFinishedThoughNothingIsSaved) {
     taker->Begin("carmen");
     sandbox.Next("/slt-state", {.status = 500, .times = 1000});
+    taker->TakeUntil([this] { return taker->Sees("Algo falló"); });
+    taker->Tap("Aceptar");
     taker->TakeAll();
     EXPECT_TRUE(taker->WaitFor("Inglés para viajar"));
 }

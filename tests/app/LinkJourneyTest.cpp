@@ -12,7 +12,6 @@ namespace Tavro {
 namespace {
 
 using Engine::HttpClient;
-using testing::IsEmpty;
 using Words = std::vector<std::string>;
 
 /// The sandbox without its pictures, which take longer than all the rest of a journey. Answers can be late.
@@ -480,11 +479,11 @@ TEST_P(LinkWhile, LeadsItsLearnerToTheirFirstPageAsALaunchDoes) {
     EXPECT_TRUE(reader.Sees(homes.at(learner).page)) << reader.Describe();
     EXPECT_EQ(reader.container.Get<LoginState>()->CurrentLearner().Get().value_or(Learner()).email, email);
     ExpectNothingAboveThePage();
-    if (!situation.request.empty()) {
-        reader.Advance(3); // a further attempt would come
-        EXPECT_THAT(sandbox.Requests(situation.request), IsEmpty());
-    }
-    EXPECT_EQ(accounts(), before);
+    reader.Advance(3); // a further attempt would come
+    // What learners chose reaches the backend all the same, once they are back.
+    bool comesAgain = own && situation.request == "/update-reminders";
+    if (!situation.request.empty()) EXPECT_EQ(sandbox.Requests(situation.request).size(), comesAgain);
+    EXPECT_EQ(accounts() != before, comesAgain && answer == never);
     sandbox.AnswerAsUsual();
     EXPECT_TRUE(GoesOn()) << reader.Describe();
 }

@@ -108,11 +108,8 @@ void RandomWalk::LoseNetwork() {
         learner->LoseServer();
     else
         learner->device.http.network = &learner->refusal;
-    learner->refusal.otherwise = [status](auto& request) {
-        // What the learner has done would rightly be lost with a 500.
-        bool isAnswer = request.address.ends_with("/exercise");
-        return Engine::HttpResponse{.status = status && isAnswer ? 503 : status,
-                                    .error = status ? "" : "Connection refused"};
+    learner->refusal.otherwise = [status](auto&) {
+        return Engine::HttpResponse{.status = status, .error = status ? "" : "Connection refused"};
     };
     learner->scheduler.After(outage.emplace(), seconds, [&] { learner->ServerIsBack(); });
 }
@@ -128,7 +125,6 @@ void RandomWalk::CloseApp() {
     Note("closes the app");
     std::ranges::copy(learner->Errors(), std::back_inserter(errors));
     outage.reset();
-    answers.clear(); // what was still to be sent is gone
     exercise.clear();
     auto later = std::make_unique<Phone>(sandbox);
     later->TakeOver(*learner);
@@ -174,6 +170,7 @@ std::vector<std::string> RandomWalk::LostAnswers() const {
 
 std::vector<std::string> RandomWalk::Faults() const {
     static const std::regex expected(
+        "404: Error calling Exercise|" // a result that had arrived comes again, but its lesson is over
         "(ApiException|status|failed:) 5|HTTP (socket )?error|Connection refused|[Tt]imed? ?out|"
         "just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail");
     auto faults = errors;

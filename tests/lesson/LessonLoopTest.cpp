@@ -5,7 +5,10 @@
 #include "core/util/Errors.h"
 #include "lesson/ExerciseScene.h"
 #include "model/content/RoleplayBotItem.h"
+#include "model/service/SignIn.h"
+#include "model/service/User.h"
 #include "session/state/ErrorHandler.h"
+#include "session/state/LoginState.h"
 #include "ui/controls/SpinningRing.h"
 #include "ui/widgets/TopBarProgress.h"
 
@@ -265,6 +268,7 @@ TEST(LessonLoop, ASlowBackendLeavesAWayBack) {
     for (bool last : {false, true}) {
         SCOPED_TRACE(last ? "after the last answer" : "within the lesson");
         LessonWorld world;
+        world.Get<LoginState>().SetResponse(Make(Model::LoginResponse{.user = Make(Model::User{})}));
         world.items = {world.Item("a")};
         world.Start();
         auto answer = [&](double seconds) {

@@ -94,64 +94,43 @@ TEST_F(PersonalizedDashboardTest, AfterTheLastStepTheWeekIsCompletedAndSaved) {
     EXPECT_FALSE(state.IsSkillBasedLessonComplete());
 }
 
-TEST_F(PersonalizedDashboardTest, ARepeatedSaveSendsTheStepOfItsOwnMoment) {
-    UseVersion("4");
-    SetWeekOne(1);
-    world.Answer("/week-one-state", 500);
-    world.Answer("/week-one-state", 200);
-    state.UpdateFlowId(3);
-    world.stage.Advance(0.5f);
-    state.WeekOneState()->viewId = 4;
-    world.stage.Advance(1);
-    EXPECT_THAT(*world.stage.device.http.Requests().back().body, HasSubstr(R"("viewId":4)"));
-
-    world.Answer("/week-one-state", 500);
-    state.UpdateFlowId(5);
-    world.stage.Advance(0.5f);
-    world.Get<AuthenticateUser>().LogOut();
-    world.stage.Advance(3);
-    EXPECT_EQ(world.Sent("/week-one-state"), 3); // the learner's step is no longer known
-}
-
-// The answer would undo a step that the backend doesn't have. Refused twice, it is given up.
+// The answer would undo a step that the backend doesn't have. Who was told so gets in all the same.
 TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
     UseVersion("4");
-    auto& owner = world.Get<SceneChanger>();
-    struct Case {
-        std::vector<int> saves; ///< how the backend answers, three attempts each
-        std::string refreshes;
+    int save = 200;
+    world.stage.device.http.otherwise = [&](auto& request) {
+        bool isSave = request.address.ends_with("/week-one-state");
+        return Engine::HttpResponse{.status = isSave ? save : 200, .body = world.dashboard};
     };
-    for (auto& [saves, refreshes] : std::vector<Case>{
-             {{200}, "fetched"}, {{500, 200}, "failed fetched"}, {{500, 500}, "failed fetched"}}) {
-        SetWeekOne(6);
-        for (int status : saves)
-            for (int attempt = 0; attempt < (status == 200 ? 1 : 3); ++attempt)
-                world.Answer("/week-one-state", status);
-        std::string told;
-        auto tell = [&](const char* what) { told += (told.empty() ? "" : " ") + std::string(what); };
-        state.IncreaseStep();
-        for (size_t call = 0; call < saves.size(); ++call) {
-            world.Answer("/weekone-personalized-dashboard", 200);
-            auto before = world.Sent("/weekone-personalized-dashboard");
-            state.Refresh({owner, [&] { tell("fetched"); }}, {owner, [&](auto) { tell("failed"); }});
-            EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), before);
-            world.stage.Advance(10);
-        }
-        EXPECT_EQ(told, refreshes);
-    }
-}
-
-// Another learner doesn't wait for it.
-TEST_F(PersonalizedDashboardTest, ASaveEndsWithItsLearner) {
-    UseVersion("4");
     SetWeekOne(6);
-    world.stage.device.http.Next("/week-one-state", {}, 1e6);
+    auto refresh = [&] {
+        std::string told;
+        auto& owner = world.Get<SceneChanger>();
+        state.Refresh({owner, [&] { told += "fetched"; }}, {owner, [&](auto) { told += "failed"; }});
+        world.stage.Advance(9);
+        return told;
+    };
+    auto isMadeFromStep = [&] {
+        auto paths = world.Paths();
+        return paths.back() == "/weekone-personalized-dashboard" && paths.end()[-2] == "/week-one-state";
+    };
     state.IncreaseStep();
-    state.ClearAll();
-    world.Answer("/weekone-personalized-dashboard", 200);
-    state.Refresh({}, {});
-    world.stage.Advance(1);
-    EXPECT_EQ(world.Sent("/weekone-personalized-dashboard"), 1);
+    EXPECT_EQ(refresh(), "fetched");
+    EXPECT_TRUE(isMadeFromStep());
+    for (int failure : {500, 503, 0}) {
+        SCOPED_TRACE(failure);
+        for (int then : {200, failure}) {
+            SetWeekOne(6);
+            save = failure;
+            state.IncreaseStep();
+            EXPECT_EQ(refresh(), "failed");
+            save = then;
+            EXPECT_EQ(refresh(), "fetched");
+            EXPECT_TRUE(isMadeFromStep());
+            save = 200;
+            world.stage.Advance(11);
+        }
+    }
 }
 
 TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {

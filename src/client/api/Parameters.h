@@ -17,12 +17,14 @@ template<class R>
 using Answer = std::conditional_t<std::is_same_v<R, Model::Untyped>, Model::Any, Model::Ref<R>>;
 
 /// A JSON body. It is written when it is made, so later changes to the record don't reach it and every
-/// attempt sends the same bytes. An absent record gives no body.
+/// attempt sends the same bytes. An absent record gives no body, and one that was written before is taken as
+/// it is.
 template<class R>
 class Body {
 public:
     Body() = default;
     Body(std::nullptr_t) {}
+    Body(Engine::SharedBytes written) : json(std::move(written)) {}
     Body(const Answer<R>& value) {
         if (!value) return;
         if constexpr (std::is_same_v<R, Model::Untyped>)

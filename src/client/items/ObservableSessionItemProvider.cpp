@@ -17,6 +17,7 @@ using namespace Model;
 static constexpr int triesForAnItem = 3;
 static constexpr double pauseBeforeNextTry = 0.25;
 static constexpr double pauseOutOfReach = 1;
+static constexpr double resultsArrive = 6; // also when an answer is lost and one has to be sent again
 
 template<class T>
 static Ref<T> DataOf(const Client::ApiResponse<Ref<T>>& answer) {
@@ -82,6 +83,7 @@ ObservableSessionItemProvider::Exercise(const Ref<SessionItemResult>& previousRe
         calls.push_back(call);
         calls.back().waiting = waiting;
         allSent.Set(false);
+        if (call.hasResult) resultGiven.Fire(call.body);
         if (calls.size() == 1) SendNext();
     });
 }
@@ -149,6 +151,7 @@ void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& out
         return;
     }
     calls.pop_front();
+    if (call.hasResult && (!error || IsRefusal(FindStatusError(error)))) resultTaken.Fire(call.body);
     auto answer = error ? nullptr : *outcome.value->value;
     if (answer && call.lesson == lesson) {
         response = answer;
@@ -199,11 +202,10 @@ void ObservableSessionItemProvider::Fail(const std::exception_ptr& error, const 
     if (call.lesson == lesson) failures.Fire(FindStatusError(error));
 }
 
-Stream<Done> ObservableSessionItemProvider::WhenSent(double longest) const {
+Stream<Done> ObservableSessionItemProvider::WhenSent() const {
     return Engine::First<bool>(allSent, [](bool sent) { return sent; })
         .WhenDone()
-        .Timeout(*scheduler, longest)
-        .Recover([](std::exception_ptr) { return Stream<Done>::Of({}); });
+        .Timeout(*scheduler, resultsArrive);
 }
 
 ObservableSessionItemProvider::FollowingItems ObservableSessionItemProvider::GetFollowingItems() const {

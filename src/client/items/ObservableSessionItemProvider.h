@@ -50,10 +50,15 @@ public:
                                     std::function<void(std::exception_ptr)> callback) {
         return failures.Subscribe(owner, std::move(callback));
     }
-    /// Ends once the backend has all results, or after `longest` seconds.
-    Engine::Stream<Engine::Done> WhenSent(double longest) const;
+    /// Ends once nothing is to be sent. Fails when that takes long.
+    Engine::Stream<Engine::Done> WhenSent() const;
     /// Drops the lesson and what is still to be sent: the learner has changed.
     void Forget();
+
+    /// A result has to reach the backend.
+    Engine::Event<Api::Body<Model::ExerciseRequest>> resultGiven;
+    /// The backend has it, or won't ever take it. Not told of those that are let go of before.
+    Engine::Event<Api::Body<Model::ExerciseRequest>> resultTaken;
 
 private:
     static constexpr Logger log = LogFactory::Create<ObservableSessionItemProvider>();

@@ -46,6 +46,8 @@ public:
     void SetDeviceId(const std::string& id) { deviceId.Set(id); }
     Preference<OptionalText> sessionId{*store, "KeySessionId"};
     std::string CreateSessionId();
+    /// What the backend has to hear yet (`Outbox`).
+    Preference<std::string> unsent{*store, "KeyUnsent"};
     /// Fills the login fields at the next start.
     Preference<OptionalText> lastKnownEmail{*store, "LastKnownEmail"};
 

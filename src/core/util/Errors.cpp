@@ -32,6 +32,13 @@ bool WasAnswered(const std::exception_ptr& error) {
     return status > 0 && (status < badGateway || status > gatewayTimeout);
 }
 
+bool IsRefusal(const std::exception_ptr& error) {
+    constexpr int unauthorised = 401, requestTimeout = 408, tooManyRequests = 429;
+    int status = StatusOf(error);
+    return status >= 400 && status < 500 && status != unauthorised && status != requestTimeout &&
+           status != tooManyRequests;
+}
+
 static std::exception_ptr InnerOf(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);

@@ -25,6 +25,8 @@ int StatusOf(const std::exception_ptr& error);
 /// Whether the backend was reached and said no, by a status or by what it left out. A gateway that stands
 /// before it may answer, too: that the backend isn't there, as while it starts anew.
 bool WasAnswered(const std::exception_ptr& error);
+/// Whether the backend won't ever take this. With a 401 only the session has ended.
+bool IsRefusal(const std::exception_ptr& error);
 /// The outermost error with a status among an error and those inside it; without one, the innermost.
 std::exception_ptr FindStatusError(std::exception_ptr error);
 

@@ -3,11 +3,12 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/services/NotificationRegistration.h"
 #include "core/text/TextRule.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ReminderTimes.h"
 #include "engine/device/Browser.h"
 #include "engine/text/Label.h"
+#include "model/service/Account.h"
 #include "session/FeatureVersions.h"
+#include "session/Outbox.h"
 #include "session/state/LoginState.h"
 #include "ui/controls/Switch.h"
 #include "ui/overlays/PopupGeneric.h"
@@ -86,7 +87,9 @@ void ScreenReminderBase::SaveReminders() {
     if (data.hasDayPick) chosen.days = dayPicker->Days();
     chosen.time = timePicker->TimeStringInUTC();
     chosen.on = NotificationsAreOn();
-    reminderSaver->Save(chosen);
+    loginState->SetReminders(Make(chosen));
+    outbox->Save(
+        Make(Model::UpdateRemindersRequest{.days = chosen.days, .time = chosen.time, .on = chosen.on}));
 }
 
 // ---- Notifications

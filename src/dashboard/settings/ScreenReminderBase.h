@@ -17,7 +17,7 @@ struct UserReminders;
 namespace Tavro {
 class LoginState;
 class NotificationRegistration;
-class ReminderSaver;
+class Outbox;
 class UserPreferences;
 } // namespace Tavro
 
@@ -77,7 +77,7 @@ private:
     Inject<Clock> clock;
     Inject<Engine::Browser> browser;
     Inject<PopupCanvas> popupCanvas;
-    Inject<ReminderSaver> reminderSaver;
+    Inject<Outbox> outbox;
     Inject<UserPreferences> userPreferences;
     Inject<Factory<PopupGeneric>, "twoButtonPrimaryLink"> popupFactorySettings;
 

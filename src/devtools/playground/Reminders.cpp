@@ -1,5 +1,4 @@
 #include "core/services/NotificationRegistration.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ScreenReminderSettings.h"
 #include "devtools/playground/Pages.h"
 #include "engine/scene/Stage.h"
@@ -13,7 +12,6 @@ namespace Tavro::UI::Playground {
 static void BindReminders(Build page) {
     auto& container = page.Target().stage.container;
     container.Bind<NotificationRegistration>().One<NotificationRegistrationNop>();
-    container.Bind<ReminderSaver>().One();
 }
 
 void Reminders(Build page) {

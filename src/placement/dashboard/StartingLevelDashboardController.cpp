@@ -66,7 +66,7 @@ void StartingLevelDashboardController::ShowItems() {
 /// What was there before belongs to whoever was signed in then.
 void StartingLevelDashboardController::GoOn(const ResumePoint& from) {
     if (from.page < 0) return flowController->HideAndClear();
-    if (from.where == ResumePoint::Where::LastFlow) SetFlowEnd([this] { ending = EndTest(); });
+    if (from.where == ResumePoint::Where::LastFlow) SetFlowEnd([this] { EndTest(); });
     flowController->Init(from.page);
 }
 
@@ -131,18 +131,15 @@ void StartingLevelDashboardController::HideLessonSplash() {
 // ---- The end of the test
 
 void StartingLevelDashboardController::PostFlow() {
-    StartInfoFlow(test->StartingLevelDashboard()->postFlowId, [this] { ending = EndTest(); });
+    StartInfoFlow(test->StartingLevelDashboard()->postFlowId, [this] { EndTest(); });
 }
 
-/// The backend makes the new dashboard by what the test found, so it has to know that first. When that fails,
-/// the learner goes on all the same.
-Routine StartingLevelDashboardController::EndTest() {
+void StartingLevelDashboardController::EndTest() {
     flowController->SetData({});
     flowController->ShowLogoAnimation();
     tavroAnalytics->TrackStartingLevelTestComplete(TestVersion(*loginState, "1"));
     test->Complete();
     ShowSpinnerLater();
-    co_await First<bool>(test->Saving(), [](bool saving) { return !saving; });
     way.Go();
 }
 

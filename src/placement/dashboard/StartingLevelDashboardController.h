@@ -49,11 +49,10 @@ private:
 
     // ---- The end of the test
     void PostFlow();
-    Routine EndTest();
+    void EndTest();
 
     Handle<ScrollViewStartingLevel> scrollViewGoals;
     Handle<LessonSplashPresenter> ownSplash; ///< up to version 3; later the flow has it
-    RoutineSlot ending;
 
     TestInUse test;
     Inject<StartingLevelTestStateV2> sltV2;

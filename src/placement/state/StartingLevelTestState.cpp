@@ -1,5 +1,7 @@
 #include "placement/state/StartingLevelTestState.h"
 
+#include "session/Outbox.h"
+
 #include <algorithm>
 
 namespace Tavro {
@@ -15,10 +17,13 @@ static Ref<StartingLevelState> Beginning() {
     return Make(StartingLevelState{.step = -1, .viewId = -1, .initialLevel = UserLevel::Basic});
 }
 
-StartingLevelTestState::StartingLevelTestState() : state(Beginning()) {}
+StartingLevelTestState::StartingLevelTestState() : state(Beginning()) {
+    outbox->testJudged.Subscribe(life, [this](auto& answer) {
+        if (hasLearner && answer) SetResponseState(*answer);
+    });
+}
 
 void StartingLevelTestState::Reset() {
-    saver.Forget();
     response = nullptr;
     state = Beginning();
     resumePoint.reset();
@@ -92,7 +97,7 @@ bool StartingLevelTestState::IsAboveIntermediate() const {
 void StartingLevelTestState::Save() {
     if (!hasLearner) return;
     PrepareSave();
-    saver.Save(state);
+    outbox->Save(state);
 }
 
 void StartingLevelTestState::UpdateFlowId(int flowId) {

@@ -1,15 +1,17 @@
 #pragma once
 
-#include "engine/reactive/Property.h"
+#include "engine/inject/Inject.h"
+#include "engine/reactive/Lifetime.h"
 #include "model/service/Dashboard.h"
 #include "model/service/StartingLevelDashboard.h"
 #include "placement/state/ResumePoint.h"
-#include "placement/state/TestStateSaver.h"
 #include "session/state/LevelTestState.h"
 
 #include <map>
 
 namespace Tavro {
+
+class Outbox;
 
 /// The lesson that the test wants next. Without a lesson, the backend has none.
 struct TestLesson {
@@ -65,8 +67,6 @@ public:
 
     /// At the end of the frame, with all that has changed by then.
     void Save();
-    /// Whether a save is under way. Becomes false after a failure, too, but not when the learner goes.
-    const Engine::Property<bool>& Saving() const { return saver.Busy(); }
 
     bool progressbarShowing = false; ///< the flow's top bar; its pages leave room for it
     bool endLevelShown = false;      ///< the level was found early, and the learner was told so
@@ -89,7 +89,8 @@ protected:
 private:
     void CheckValidity();
 
-    TestStateSaver saver{[this](auto& answer) { SetResponseState(answer); }};
+    Engine::Inject<Outbox> outbox;
+    Engine::Lifetime life;
     bool hasLearner = false;
     std::map<Model::UserLevel, int> userLevelDictionary; ///< answers at each level
     std::map<Model::UserLevel, int> perfectAnswers;      ///< those that said it is just right

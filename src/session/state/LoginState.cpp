@@ -40,6 +40,16 @@ void LoginState::ClearLoginState() {
     response.Set(nullptr);
 }
 
+void LoginState::SetReminders(const Model::Ref<Model::UserReminders>& reminders) {
+    if (!user.Get()) return;
+    // New records: whoever holds the old ones keeps them as they are.
+    Model::LoginResponse login = *response.Get();
+    Model::User changed = *login.user;
+    changed.reminders = reminders;
+    login.user = Make(changed);
+    response.Set(Make(login));
+}
+
 Model::Ref<Model::UserFeatures> LoginState::Features() const {
     return response.Get() ? response.Get()->features : nullptr;
 }

@@ -9,6 +9,7 @@ namespace Tavro::Model {
 struct LoginResponse;
 struct User;
 struct UserFeatures;
+struct UserReminders;
 } // namespace Tavro::Model
 
 namespace Tavro {
@@ -30,6 +31,8 @@ public:
 
     void SetResponse(const ResponseRef& newResponse);
     void ClearLoginState();
+    /// What the learner has chosen, before the backend says it.
+    void SetReminders(const Model::Ref<Model::UserReminders>& reminders);
 
     /// Nothing when nobody is signed in.
     const Engine::Property<ResponseRef>& Response() const { return response; }

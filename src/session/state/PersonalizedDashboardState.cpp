@@ -1,9 +1,7 @@
 #include "session/state/PersonalizedDashboardState.h"
 
 #include "client/TavroClient.h"
-#include "client/request/ObservableRequestFactory.h"
 #include "core/settings/BuildSettings.h"
-#include "core/util/Errors.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Store.h"
 #include "model/service/Dashboard.h"
@@ -12,6 +10,7 @@
 #include "model/service/StartingLevelDashboard.h"
 #include "model/service/WeekOneDashboard.h"
 #include "session/DashboardRequests.h"
+#include "session/Outbox.h"
 #include "session/state/CheckedAnswers.h"
 #include "session/state/ExerciseState.h"
 
@@ -43,17 +42,6 @@ void PersonalizedDashboardState::Fetch(Engine::Stream<Client::ApiResponse<Ref<An
 }
 
 void PersonalizedDashboardState::Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
-    if (notSaved) SaveWeekOne();
-    auto allSaved = Engine::First<int>(saves, [](int underWay) { return underWay == 0; });
-    auto fetch = [=, this](int) {
-        bool givesUp = WasAnswered(notSaved) && std::exchange(toldRefusal, true);
-        if (notSaved && !givesUp) return onError(notSaved);
-        Fetch(onSuccess, onError);
-    };
-    allSaved.Subscribe(saving, fetch, nullptr);
-}
-
-void PersonalizedDashboardState::Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError) {
     auto& api = client->Create().PersonalizedDashboardApi();
     auto language = settings->studyLanguage;
     int version = gates.PersonalizedDashboardVersion();
@@ -110,16 +98,12 @@ void PersonalizedDashboardState::SetResponse(const Ref<WeekOnePersonalizedDashbo
     CheckAnswer(*newResponse);
     now.v3 = newResponse->personalisedDashboard;
     now.weekOne = newResponse->weekOneDashboard;
-    notSaved = nullptr;
     changed.Fire();
 }
 
 void PersonalizedDashboardState::ClearAll() {
     now = {};
     old = {};
-    saving.End();
-    saves.Set(0);
-    notSaved = nullptr;
 }
 
 PersonalizedDashboardState::Layout PersonalizedDashboardState::GetLayout() const {
@@ -260,27 +244,7 @@ void PersonalizedDashboardState::UpdateFlowId(int questionId) {
     auto state = WeekOneState();
     if (!state) return;
     state->viewId = questionId;
-    toldRefusal = false;
-    SaveWeekOne();
-}
-
-void PersonalizedDashboardState::SaveWeekOne() {
-    using Call = Engine::Stream<Client::ApiResponse<Any>>;
-    // A later attempt sends the state of its own moment; after a log-out there is none to send.
-    auto call = Engine::Stream<Engine::Done>::Of({}).Then([this](Engine::Done) {
-        auto state = WeekOneState();
-        if (!state) return Call::Empty();
-        return client->Create().PersonalizedDashboardApi().SaveWeekOneStateWithHttpInfoAsync(state);
-    });
-    saves.Set(saves.Get() + 1);
-    requests->Create("saveWeekOne", call).Subscribe(saving, [this](auto outcome) {
-        notSaved = outcome.error;
-        if (notSaved)
-            log.Error(notSaved);
-        else
-            log.Information("Successfully saved week one state");
-        saves.Set(saves.Get() - 1);
-    });
+    outbox->Save(state);
 }
 
 SkillArea PersonalizedDashboardState::GetSkillAreaForCurrentStep() const {

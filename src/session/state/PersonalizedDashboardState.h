@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/core/ApiResponse.h"
-#include "core/log/Logger.h"
 #include "core/util/BoundAction.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Event.h"
@@ -31,7 +30,7 @@ struct WeekOneState;
 namespace Tavro {
 
 class DashboardRequests;
-class ObservableRequestFactory;
+class Outbox;
 class TavroClient;
 struct BuildSettings;
 
@@ -47,9 +46,6 @@ public:
     using Lessons = Model::List<Ref<Model::PersonalizedDashboardLesson>>;
 
     /// Fetches the dashboard of the learner's generation and stores it before `onSuccess` hears of it.
-    ///
-    /// The answer builds on the learner's last step, so it waits until that is saved. Where that fails, so
-    /// does this, and the next call tries again. A step that the backend refuses twice is given up.
     void Refresh(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
     // Mend the answer. One without a page is refused: they throw, and the dashboard stays as it was.
     void SetResponse(const Ref<Model::PersonalizedDashboardResponse>& newResponse);
@@ -117,8 +113,6 @@ public:
     std::string skillBasedLessonTitle;
 
 private:
-    static constexpr Logger log = LogFactory::Create<PersonalizedDashboardState>();
-
     struct Responses {
         Ref<Model::PersonalizedDashboardResponse> first;
         Ref<Model::PersonalizedDashboardV3Response> v3;
@@ -128,8 +122,6 @@ private:
     template<class Answer>
     void Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call, BoundAction<> onSuccess,
                BoundAction<std::exception_ptr> onError);
-    void Fetch(BoundAction<> onSuccess, BoundAction<std::exception_ptr> onError);
-    void SaveWeekOne();
     /// What `read` gives for the learner's dashboard, of whichever generation.
     template<class Read>
     auto InUse(Read read) const;
@@ -139,7 +131,7 @@ private:
 
     Engine::Inject<TavroClient> client;
     Engine::Inject<DashboardRequests> dashboards;
-    Engine::Inject<ObservableRequestFactory> requests;
+    Engine::Inject<Outbox> outbox;
     Engine::Inject<const BuildSettings> settings;
     Engine::Inject<Engine::Clock> clock;
     Engine::Inject<Engine::Store> store;
@@ -147,10 +139,6 @@ private:
 
     Responses now;
     Responses old;
-    Engine::Property<int> saves; ///< under way
-    std::exception_ptr notSaved; ///< why the backend doesn't have the last step
-    bool toldRefusal = false;
-    Engine::Lifetime saving; ///< and what waits for it
 };
 
 } // namespace Tavro

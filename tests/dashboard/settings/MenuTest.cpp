@@ -2,7 +2,6 @@
 #include "core/device/ExternalUrls.h"
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
 #include "engine/draw/Picture.h"
 #include "engine/net/CurlClient.h"
@@ -35,7 +34,6 @@ struct MenuTest : testing::Test, HelpDesk {
         settings.bundleIdentifier = BuildSettings::bundleIdProd;
         stage.container.Bind<ExternalUrls>().One();
         stage.container.Bind<HelpDesk>().To<HelpDesk>(*this);
-        stage.container.Bind<ReminderSaver>().One();
         auto& scenes = *stage.container.Get<Scenes>();
         for (auto name : {"SignupScene", "DashboardScene"})
             scenes.Register(name, [](Node&) {});

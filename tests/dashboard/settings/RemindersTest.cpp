@@ -1,12 +1,12 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/services/NotificationRegistration.h"
 #include "core/services/ServiceRecorder.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "dashboard/settings/ReminderTimes.h"
 #include "dashboard/settings/ScreenReminderSettings.h"
 #include "media/testing/MediaStage.h"
 #include "model/service/Account.h"
 #include "model/service/SignIn.h"
+#include "session/AuthenticateUser.h"
 #include "session/state/LevelTestState.h"
 #include "session/state/LoginState.h"
 #include "session/state/UserInterfaceState.h"
@@ -90,7 +90,6 @@ struct RemindersTest : testing::Test {
         container.Bind<TavroAnalytics, HeardAnalytics>().One<HeardAnalytics>();
         container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
         container.Bind<NotificationRegistration>().One<NotificationRegistrationAndroid>();
-        container.Bind<ReminderSaver>().One();
         stage.device.clock.SetZone("Europe/Madrid", hours(2));
         SignIn("07:30");
     }
@@ -220,6 +219,7 @@ TEST_F(RemindersTest, AreSavedAfterThePageHasGoneButNeverForTheNextLearner) {
     stage.device.http.Next("/update-reminders", {.status = 500, .body = "{}"});
     Open();
     Tap("Back", 0.1f);
+    Get<AuthenticateUser>().ForgetLearner();
     SignIn("10:00", "Diego");
     stage.Advance(10);
     EXPECT_EQ(Saved().size(), 1u);

@@ -1,7 +1,6 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/services/NotificationRegistration.h"
 #include "core/services/ServiceRecorder.h"
-#include "dashboard/settings/ReminderSaver.h"
 #include "media/testing/MediaStage.h"
 #include "model/service/SignIn.h"
 #include "placement/screens/ScreenStartingLevelReminder.h"
@@ -26,7 +25,6 @@ struct ReminderTest : testing::Test {
         auto& container = stage.container;
         container.Bind<OutsideServices, ServiceRecorder>().One<ServiceRecorder>();
         container.Bind<NotificationRegistration>().One<NotificationRegistrationAndroid>();
-        container.Bind<ReminderSaver>().One();
         stage.Get<LoginState>().SetResponse(
             Make(Model::LoginResponse{.token = "t", .user = Make(Model::User{.firstName = "Lucía"})}));
     }

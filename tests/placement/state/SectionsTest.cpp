@@ -234,6 +234,25 @@ TEST_F(SectionsTest, TheTestEndsOnceWithItsOverallLevel) {
     EXPECT_TRUE(Events().empty());
 }
 
+TEST_F(SectionsTest, WhatTheBackendMakesOfTheTestReachesOnlyItsLearner) {
+    constexpr auto weeks = R"({"totalPracticeWeekCount":24,"resultLevels":[{"level":"intermediate"}]})";
+    Begin(SkillArea::Vocabulary);
+    world.Answer("/slt-state", 200, weeks);
+    test.UpdateFlowId(1);
+    world.stage.Advance(0.1f);
+    EXPECT_EQ(test.State()->totalPracticeWeekCount, 24);
+    test.UpdateFlowId(2);
+    world.stage.Advance(0.1f);
+    EXPECT_EQ(test.State()->resultLevels[0]->level, Intermediate); // an answer without keeps them
+
+    world.Answer("/slt-state", 200, weeks, 1);
+    test.UpdateFlowId(3);
+    world.stage.Advance(0.5f);
+    world.Get<LoginState>().SetResponse(Make(LoginResponse{.user = Make(User{.firstName = "Diego"})}));
+    world.stage.Advance(1);
+    EXPECT_EQ(test.State()->totalPracticeWeekCount, 0);
+}
+
 TEST_F(SectionsTest, NothingCrashesWhenTheBackendSendsLittle) {
     world.dashboard->dashboardItems = {};
     world.goal->courses = {};

@@ -1,0 +1,203 @@
+#include "LevelTestTaker.h"
+
+#include "client/items/ObservableSessionItemProvider.h"
+#include "model/service/User.h"
+#include "model/service/WeekOneDashboard.h"
+#include "session/state/LoginState.h"
+#include "session/state/PersonalizedDashboardState.h"
+
+namespace Tavro {
+namespace {
+
+// ---- What is done, and what there is to see of it afterwards
+
+void ToEndOfSection(LevelTestTaker& taker) {
+    taker.answersRight = false;
+    taker.TakeUntilPage(46);
+}
+std::string SectionsDone(LevelTestTaker& taker) {
+    auto& state = *taker.Test().State();
+    return std::to_string(state.testIndex > 1 ? state.step : state.step - 1);
+}
+
+void ToEndOfTest(LevelTestTaker& taker) {
+    taker.TakeUntilPage(46);
+}
+std::string Goal(LevelTestTaker& taker) {
+    for (auto* goal : {"Inglés para el trabajo", "Inglés para viajar"})
+        if (taker.Sees(goal)) return goal;
+    return "";
+}
+
+void ToLastExercise(LevelTestTaker& taker) {
+    taker.Tap("En la cafetería");
+    taker.LessonPlayer::Begin(4);
+    taker.Play({}, [&] {
+        auto following = taker.container.Get<ObservableSessionItemProvider>()->GetFollowingItems();
+        return !following.empty() && !following[0]->sessionItem;
+    });
+    taker.Advance(1);
+}
+void AnswerExercise(LevelTestTaker& taker) {
+    taker.ExerciseShown()->SkipCorrect();
+}
+std::string LessonsDone(LevelTestTaker& taker) {
+    for (std::string done : {"3", "4"})
+        if (taker.Sees(done + " de 7 completadas")) return done;
+    taker.TapAny({"En la cafetería", "Continuar"});
+    return "";
+}
+
+void ToDashboard(LevelTestTaker& taker) {
+    taker.Arrive();
+}
+std::string ReminderDays(LevelTestTaker& taker) {
+    std::string days;
+    auto user = taker.container.Get<LoginState>()->User().Get();
+    if (user && user->reminders)
+        for (int day : user->reminders->days)
+            days += std::to_string(day);
+    return days;
+}
+std::string StepOfWeek(LevelTestTaker& taker) {
+    auto state = taker.container.Get<PersonalizedDashboardState>()->WeekOneState();
+    return state ? std::to_string(state->step) : "";
+}
+
+auto Tap(std::vector<std::string_view> things) {
+    return [things](LevelTestTaker& taker) {
+        for (auto thing : things)
+            taker.Tap(thing);
+    };
+}
+
+struct Deed {
+    const char* name;
+    const char* learner;
+    const char* request; ///< that tells it to the backend
+    void (*before)(LevelTestTaker&);
+    std::function<void(LevelTestTaker&)> act;
+    std::string (*outcome)(LevelTestTaker&);
+    const char* expected;
+};
+void PrintTo(const Deed& deed, std::ostream* out) {
+    *out << deed.name;
+}
+const std::vector<Deed> deeds = {
+    {"Section", "hugo", "/slt-state", ToEndOfSection, Tap({"Sí, mejor más abajo"}), SectionsDone, "1"},
+    {"LevelTest", "carmen", "/slt-state", ToEndOfTest, Tap({"Ahora no"}), Goal, "Inglés para el trabajo"},
+    {"Lesson", "lucia", "/exercise", ToLastExercise, AnswerExercise, LessonsDone, "4"},
+    {"Reminders", "v7-lesson", "/update-reminders", ToDashboard,
+     Tap({"Menu", "Ajustes", "Recordatorios de práctica", "Switch", "J", "Back", "Recordatorios de práctica",
+          "V", "Back"}),
+     ReminderDays, "34"},
+    {"FirstWeek", "v5-week-one", "/week-one-state", ToDashboard,
+     Tap({"Así practicas aquí", "Continuar", "Leyendo", "Entendido"}), StepOfWeek, "1"},
+};
+
+// ---- What comes in between
+
+enum class Outage { NoConnection, Silence, Gateway, Overtaken };
+void PrintTo(Outage outage, std::ostream* out) {
+    *out << std::array{"NoConnection", "Silence", "Gateway", "Overtaken"}[size_t(outage)];
+}
+
+enum class Phone { StaysOpen, IsClosed, IsLent };
+void PrintTo(Phone phone, std::ostream* out) {
+    *out << std::array{"StaysOpen", "IsClosed", "IsLent"}[size_t(phone)];
+}
+
+struct Unsent : testing::TestWithParam<std::tuple<Deed, Outage, Phone>> {
+    void Begin(Outage outage, const char* request) {
+        switch (outage) {
+        case Outage::NoConnection: return taker->LoseServerBehindGateway(0);
+        case Outage::Silence: return taker->LoseServer();
+        case Outage::Gateway: return taker->LoseServerBehindGateway(503);
+        case Outage::Overtaken: return taker->HoldUp(request, 7);
+        }
+    }
+    void End(Phone phone, const char* learner) {
+        if (phone == Phone::IsClosed) {
+            taker = std::make_unique<LevelTestTaker>(*taker);
+            return;
+        }
+        if (phone == Phone::IsLent) LogOut();
+        taker->ServerIsBack();
+        taker->Advance(15);
+        if (phone == Phone::StaysOpen) return;
+        LogIn("sofia");
+        LogOut();
+        LogIn(learner);
+    }
+    void LogOut() {
+        taker->container.Get<AuthenticateUser>()->LogOut();
+        taker->Advance(3);
+        taker->TapAny({"Reintentar", "Aceptar"}); // what was told before
+    }
+    void LogIn(const char* learner) {
+        auto account = sandbox.LearnerNamed(learner);
+        taker->FillLogin(account.email, account.password);
+        taker->AppStage::Tap("Iniciar sesión"); // the keyboard would be over it
+        taker->Advance(15);
+    }
+
+    Sandbox sandbox;
+    std::unique_ptr<LevelTestTaker> taker = std::make_unique<LevelTestTaker>(sandbox);
+};
+
+/// What failed is tried again.
+bool Shows(LevelTestTaker& phone, const Deed& deed) {
+    return phone.Await([&] {
+        phone.TapAny({"Reintentar", "Aceptar"});
+        return deed.outcome(phone) == deed.expected;
+    });
+}
+
+TEST_P(Unsent, ReachesTheBackendAllTheSame) {
+    auto& [deed, outage, phone] = GetParam();
+    taker->Begin(deed.learner);
+    deed.before(*taker);
+    Begin(outage, deed.request);
+    deed.act(*taker);
+    taker->Advance(20); // longer than all attempts of a request
+    End(phone, deed.learner);
+    EXPECT_TRUE(Shows(*taker, deed)) << deed.outcome(*taker) << "\n" << taker->Describe();
+
+    LevelTestTaker other(sandbox);
+    other.Begin(deed.learner);
+    EXPECT_TRUE(Shows(other, deed)) << "On another phone: " << deed.outcome(other) << "\n"
+                                    << other.Describe();
+}
+
+std::string NameOfCase(const testing::TestParamInfo<Unsent::ParamType>& info) {
+    auto& [deed, outage, phone] = info.param;
+    return deed.name + testing::PrintToString(outage) + testing::PrintToString(phone);
+}
+INSTANTIATE_TEST_SUITE_P(, Unsent,
+                         testing::Combine(testing::ValuesIn(deeds),
+                                          testing::Values(Outage::NoConnection, Outage::Silence,
+                                                          Outage::Gateway, Outage::Overtaken),
+                                          testing::Values(Phone::StaysOpen, Phone::IsClosed, Phone::IsLent)),
+                         NameOfCase);
+
+TEST(UnsentForLong, KeepsNobodyOut) {
+    for (auto& deed : deeds)
+        for (int status : {500, 503}) {
+            SCOPED_TRACE(deed.name + std::to_string(status));
+            Sandbox sandbox;
+            LevelTestTaker taker(sandbox);
+            taker.Begin(deed.learner);
+            deed.before(taker);
+            sandbox.Next(deed.request, {.status = status, .times = 1000});
+            deed.act(taker);
+            taker.Advance(20);
+            LevelTestTaker later(taker);
+            EXPECT_TRUE(later.Await([&] {
+                later.TapAny({"Reintentar", "Aceptar"});
+                return later.ActiveScene() != Scene::SceneChanger;
+            })) << later.Describe();
+        }
+}
+
+} // namespace
+} // namespace Tavro

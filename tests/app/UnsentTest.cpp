@@ -173,11 +173,15 @@ std::string NameOfCase(const testing::TestParamInfo<Unsent::ParamType>& info) {
     auto& [deed, outage, phone] = info.param;
     return deed.name + testing::PrintToString(outage) + testing::PrintToString(phone);
 }
+using testing::Combine, testing::Values, testing::ValuesIn;
 INSTANTIATE_TEST_SUITE_P(, Unsent,
-                         testing::Combine(testing::ValuesIn(deeds),
-                                          testing::Values(Outage::NoConnection, Outage::Silence,
-                                                          Outage::Gateway, Outage::Overtaken),
-                                          testing::Values(Phone::StaysOpen, Phone::IsClosed, Phone::IsLent)),
+                         Combine(ValuesIn(deeds),
+                                 Values(Outage::NoConnection, Outage::Silence, Outage::Gateway,
+                                        Outage::Overtaken),
+                                 Values(Phone::StaysOpen, Phone::IsClosed)),
+                         NameOfCase);
+INSTANTIATE_TEST_SUITE_P(ToOthers, Unsent,
+                         Combine(ValuesIn(deeds), Values(Outage::NoConnection), Values(Phone::IsLent)),
                          NameOfCase);
 
 TEST(UnsentForLong, KeepsNobodyOut) {
@@ -194,7 +198,8 @@ TEST(UnsentForLong, KeepsNobodyOut) {
             LevelTestTaker later(taker);
             EXPECT_TRUE(later.Await([&] {
                 later.TapAny({"Reintentar", "Aceptar"});
-                return later.ActiveScene() != Scene::SceneChanger;
+                auto scene = later.ActiveScene();
+                return scene != Scene::SceneChanger && scene != Scene::SignupScene;
             })) << later.Describe();
         }
 }

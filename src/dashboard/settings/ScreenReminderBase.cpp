@@ -84,7 +84,7 @@ void ScreenReminderBase::SaveReminders() {
     // Without a time there is nothing to remind of.
     if (!data.hasTimePick) return;
     Model::UserReminders chosen = StoredReminders();
-    if (data.hasDayPick) chosen.days = dayPicker->Days();
+    chosen.days = dayPicker->Days(); // the stored ones, where they can't be picked
     chosen.time = timePicker->TimeStringInUTC();
     chosen.on = NotificationsAreOn();
     loginState->SetReminders(Make(chosen));

@@ -80,6 +80,14 @@ TEST_F(ReminderTest, ThePickersAreThoseOfTheText) {
     EXPECT_FALSE(stage.Sees("Continuar") || stage.Sees("Ahora no"));
 }
 
+TEST_F(ReminderTest, ATimeAloneCanBeChosen) {
+    SystemAnswers(true);
+    Show({yes, no}, "Cada día.#SET_REMINDER_TIME#");
+    Tap("Activar recordatorios");
+    EXPECT_THAT(led, ElementsAre(31));
+    EXPECT_EQ(stage.RequestsFor("/update-reminders"), 1u);
+}
+
 TEST_F(ReminderTest, WhoeverRefusesGoesOnAllTheSame) {
     Show({yes, no});
     Tap("Ahora no");

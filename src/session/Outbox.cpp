@@ -26,14 +26,15 @@ static constexpr auto testState = "slt-state", weekState = "saveWeekOne", remind
                       lessonResult = "exercise";
 
 Outbox::Outbox() {
-    Restore();
     sessionItems->resultGiven.Subscribe(life, [this](auto& result) {
         if (learner) entries.push_back({*learner, lessonResult, result.Json()});
         Store();
     });
     sessionItems->resultTaken.Subscribe(life, [this](auto& result) { Drop(result.Json()); });
     loginState->LearnerId().Subscribe(life, [this](auto& now) {
-        if (now) learner = now;
+        if (!now) return;
+        learner = now;
+        if (entries.empty()) Restore(); // the preferences may be readable only now
         Begin();
     });
 }
@@ -96,7 +97,13 @@ void Outbox::Restore() {
 // ---- How it is sent
 
 Stream<Done> Outbox::WhenSent(const Stream<Done>& question) {
-    auto goOn = [](auto) { return Stream<Done>::Of({}); };
+    auto goOn = [this](auto error) {
+        if (WasAnswered(error)) { // refused twice
+            Drop(lastSent);
+            wasTold = false;
+        }
+        return Stream<Done>::Of({});
+    };
     return Stream<Done>::Of({}).Then([=, this](Done) {
         if (!Next()) wasTold = false;
         if (!wasTold) return Try().OnError([this](auto) { wasTold = true; });

@@ -1,6 +1,7 @@
 #include "AppOnPhone.h"
 
 #include "core/services/ServiceRecorder.h"
+#include "session/state/LoginState.h"
 
 namespace Tavro {
 namespace {
@@ -80,7 +81,9 @@ TEST_F(Launch, APhoneWithoutFreeSpaceStartsAllTheSame) {
 
 TEST_F(Launch, PreferencesThatCantBeReadForNowAreNotForgotten) {
     auto before = SignedIn();
+    std::string learner = before->container.Get<LoginState>()->LearnerId().Get()->ToString();
     AppOnPhone phone(*before);
+    phone.device.store.Set("KeyUnsent", learner + R"( updateReminders {"days":[3],"time":"09:00","on":true})");
     auto stored = phone.device.store.values;
     phone.device.store.locked = true;
     phone.Open();
@@ -94,6 +97,7 @@ TEST_F(Launch, PreferencesThatCantBeReadForNowAreNotForgotten) {
     EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
     for (auto* key : {"KeyDeviceId", "LastKnownEmail"})
         EXPECT_EQ(phone.device.store.values[key], stored[key]) << key;
+    EXPECT_EQ(sandbox.Requests("/update-reminders").size(), 1u);
 }
 
 TEST_F(Launch, ASessionThatIsRefusedEndsAtTheStart) {

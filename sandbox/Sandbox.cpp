@@ -245,13 +245,15 @@ struct Sandbox::Server {
         response.set_content(ErrorBody(status, message), jsonType);
     }
 
-    static Request Record(const httplib::Request& request) {
-        Request record{request.method, request.path, {}, {}, request.body, {}};
+    Request Record(const httplib::Request& request) {
+        Request record{request.method, request.path, {}, {}, request.body, {}, {}};
         if (const auto query = request.target.find('?'); query != std::string::npos)
             record.query = request.target.substr(query + 1);
         record.headers.insert(request.headers.begin(), request.headers.end());
         for (const auto& [name, part] : request.files)
             record.parts[name] = part.content;
+        if (auto* account = backend.accounts.ByBearer(record.Header("Authorization")))
+            record.learner = account->key;
         return record;
     }
 
@@ -329,6 +331,20 @@ Sandbox::Learner Sandbox::LearnerNamed(const std::string& key) const {
     throw std::invalid_argument("the sandbox has no learner " + key);
 }
 
+std::string Sandbox::SettingsOf(const std::string& key) const {
+    std::lock_guard lock(server->mutex);
+    const auto& accounts = server->backend.accounts.All();
+    const auto account = std::find_if(accounts.begin(), accounts.end(),
+                                      [&](const Account& account) { return account.key == key; });
+    if (account == accounts.end()) return {};
+    const int firstGoal = server->backend.library.Goals().front().id; // shown until a lesson tells another
+    return Json{{"firstName", account->firstName},
+                {"reminders", account->reminders},
+                {"goal", account->selectedGoalId ? account->selectedGoalId : firstGoal},
+                {"kept", account->kept}}
+        .dump();
+}
+
 namespace {
 
 void AddExercises(std::vector<std::string>& exercises, const Goal& goal) {
@@ -354,6 +370,13 @@ std::vector<std::string> Sandbox::TestExercises() const {
     for (auto& [name, goal] : server->backend.library.LevelTests())
         AddExercises(exercises, goal);
     return exercises;
+}
+
+std::string Sandbox::SendResetMail(const std::string& email) {
+    std::lock_guard lock(server->mutex);
+    if (auto* account = server->backend.accounts.ByEmail(email))
+        server->backend.accounts.SendResetMail(*account);
+    return server->backend.accounts.ResetLink(email);
 }
 
 std::string Sandbox::ResetLink(const std::string& email) const {

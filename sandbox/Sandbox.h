@@ -37,6 +37,7 @@ public:
         std::multimap<std::string, std::string> headers;
         std::string body;
         std::map<std::string, std::string> parts; ///< contents of a multipart body by part name
+        std::string learner; ///< key of the account whose access token came along; may be empty
 
         std::string Header(const std::string& name) const; ///< letter case ignored; empty when absent
     };
@@ -65,12 +66,17 @@ public:
 
     std::vector<Learner> Learners() const;
     Learner LearnerNamed(const std::string& key) const;
+    /// What the learner's account holds beside lessons: name, reminders, goal and saved states, as JSON.
+    /// Empty when there is no such account any more.
+    std::string SettingsOf(const std::string& key) const;
 
     /// The course's exercises as the app gets them, but without ids of a session: `{"easy":{...}}`.
     std::vector<std::string> Exercises() const;
     /// Those of the starting-level test.
     std::vector<std::string> TestExercises() const;
 
+    /// As if it were asked for on another device. Gives the link in it.
+    std::string SendResetMail(const std::string& email);
     /// The link in the last reset mail to this address that wasn't used; empty when there is none.
     std::string ResetLink(const std::string& email) const;
 

@@ -51,10 +51,8 @@ TEST_F(AccountJourney, AForgottenPasswordIsMendedByMail) {
 }
 
 TEST_F(AccountJourney, ALinkOpensTheApp) {
-    AppOnPhone before(sandbox);
-    before.Open();
     AppOnPhone phone(sandbox);
-    phone.device.links.launch = before.ResetLinkOf("ana");
+    phone.device.links.launch = phone.ResetLinkOf("ana");
     phone.Open();
     ASSERT_TRUE(phone.WaitFor("¡Hola, Ana!")) << phone.Describe();
     phone.Advance(3);

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "app/testing/AppStage.h"
-#include "client/TavroClient.h"
 #include "core/localisation/MissingTranslationsSink.h"
-#include "model/service/Account.h"
 #include "sandbox/Sandbox.h"
 
 #include <fstream>
@@ -41,17 +39,9 @@ struct AppOnPhone : AppStage {
         FillLogin(learner.email, learner.password);
         Tap("Iniciar sesión");
     }
-    /// The link in a password mail to this learner. The app has to be open.
+    /// The link in a password mail to this learner.
     std::string ResetLinkOf(const std::string& learnerKey) {
-        std::string email = sandbox.LearnerNamed(learnerKey).email;
-        std::string before = sandbox.ResetLink(email);
-        auto request = Model::Make(Model::ForgotPasswordRequest{.email = email});
-        Engine::Lifetime life;
-        container.Get<TavroClient>()->UserApi().ForgotPasswordAsync(request).Subscribe(life, nullptr,
-                                                                                       nullptr);
-        if (!AdvanceUntil([&] { return sandbox.ResetLink(email) != before; }))
-            throw std::runtime_error("No mail came");
-        return sandbox.ResetLink(email);
+        return sandbox.SendResetMail(sandbox.LearnerNamed(learnerKey).email);
     }
     /// The server accepts what is sent and doesn't answer, until it is back.
     void LoseServer() {

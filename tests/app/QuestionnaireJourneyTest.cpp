@@ -3,6 +3,7 @@
 #include "core/localisation/LocalizationContext.h"
 #include "model/service/BackendEvents.h"
 #include "model/service/Questionnaire.h"
+#include "model/service/User.h"
 #include "session/state/LoginState.h"
 #include "ui/widgets/Progress.h"
 

@@ -279,7 +279,7 @@ std::set<std::string> RandomWalk::Strays() const {
 std::vector<std::string> RandomWalk::Faults() const {
     static const std::regex expected(
         "(ApiException|status|failed:) 5|HTTP (socket )?error|Connection refused|[Tt]imed? ?out|"
-        "just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail|"
+        "came to no end|just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail|"
         "40[14]: Error calling (Refresh|Login|ForgotPassword)"); // an old link, or what was typed
     auto faults = errors;
     std::ranges::copy(learner->Errors(), std::back_inserter(faults));
@@ -323,11 +323,12 @@ void RandomWalk::ComeByLink() {
         if (learner->ActiveScene() == Scene::SceneChanger) learner->TapAny({"Reintentar"}); // the app's start
         return SignedIn() == who && (IsOnDashboard() || IsInTest()) && WhatLiesOverThePage().empty();
     };
-    if (!learner->Await(isThere, 60)) Fail("The link leads to no free page");
+    if (!learner->Await(isThere, 60)) Fail("The link of " + who + " leads to no free page of theirs");
 }
 
 void RandomWalk::Fail(const std::string& problem) {
-    throw std::runtime_error(problem + ". Over it:" + WhatLiesOverThePage() + "\n" + learner->Describe());
+    throw std::runtime_error(problem + ". Signed in: " + SignedIn() +
+                             ". Over the page:" + WhatLiesOverThePage() + "\n" + learner->Describe());
 }
 
 /// Popups, sheets and rings.

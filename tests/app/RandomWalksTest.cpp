@@ -1,5 +1,7 @@
 #include "RandomWalk.h"
 
+#include <numeric>
+
 namespace Tavro {
 namespace {
 
@@ -39,14 +41,14 @@ const std::vector<Start> starts = {
     {"Programme", {"ana", "v3-day", "v3-week", "lucia-day-17", "v7-quota"}, UseProgramme},
     {"FirstWeek", {"v5-week-one", "mateo", "v7-lesson", "v7-day", "v7-revision", "v7-week"}, UseProgramme}};
 
-/// The usual few, or those that a developer asks for: WALKS=100-399, or WALKS=17.
+/// Those that a developer asks for, WALKS=100-399 or WALKS=17, or else a few that have found faults.
 std::vector<int> Seeds() {
-    int first = 1, last = 3;
-    if (auto* wanted = std::getenv("WALKS"); wanted && std::sscanf(wanted, "%d-%d", &first, &last) == 1)
-        last = first;
-    std::vector<int> seeds;
-    for (int seed = first; seed <= last; ++seed)
-        seeds.push_back(seed);
+    int first, last;
+    auto* wanted = std::getenv("WALKS");
+    int numbers = wanted ? std::sscanf(wanted, "%d-%d", &first, &last) : 0;
+    if (numbers < 1) return {63, 74, 92, 119, 141};
+    std::vector<int> seeds(numbers == 1 ? 1 : size_t(last - first + 1));
+    std::iota(seeds.begin(), seeds.end(), first);
     return seeds;
 }
 

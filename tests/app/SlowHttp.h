@@ -3,10 +3,12 @@
 #include "engine/net/HttpClient.h"
 #include "engine/reactive/Scheduler.h"
 
+#include <cstring>
+
 namespace Tavro {
 
-/// A network whose answers take their time on the test's clock. Each address has its own, so that later
-/// requests overtake earlier ones.
+/// A network whose answers take their time on the test's clock. Each path has its own, so that later requests
+/// overtake earlier ones.
 class SlowHttp : public Engine::HttpClient {
 public:
     SlowHttp(Engine::Scheduler& scheduler, Engine::HttpClient& network)
@@ -15,7 +17,8 @@ public:
     double longest = 0; ///< in seconds
 
     Engine::HttpExchange Send(Engine::HttpRequest request, Done done, Thread thread) override {
-        double share = double(std::hash<std::string>()(request.address) % 4) / 3;
+        std::string path = request.address.substr(request.address.find('/', std::strlen("https://")));
+        double share = double(std::hash<std::string>()(path) % 4) / 3;
         auto cancelled = std::make_shared<std::atomic<bool>>(false);
         auto deliver = [=, this](const Engine::HttpResponse& response) {
             auto tell = [=] {

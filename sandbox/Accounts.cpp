@@ -166,7 +166,7 @@ std::string Accounts::ResetLink(const std::string& email) {
     return "tavro://forgot-password?token=" + account->resetTokens.back();
 }
 
-std::string Accounts::Describe(const std::string& key) const {
+std::string Accounts::Describe(const std::string& key, bool withProgress) const {
     const auto found = std::find_if(accounts.begin(), accounts.end(),
                                     [&](const Account& account) { return account.key == key; });
     if (found == accounts.end()) return {};
@@ -174,6 +174,10 @@ std::string Accounts::Describe(const std::string& key) const {
     for (const char* passing : {"lastExpiry", "resetTokens"})
         described.erase(passing);
     described["kept"].erase("levelTest");
+    if (!withProgress)
+        for (const char* progress :
+             {"lessons", "practiceDay", "dayLessons", "selectedGoalId", "selectedCourseId"})
+            described.erase(progress);
     return described.dump();
 }
 

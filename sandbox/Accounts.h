@@ -60,7 +60,7 @@ public:
     std::string ResetLink(const std::string& email);
 
     /// As JSON, without tokens and the place in the level test; empty when there is no such account.
-    std::string Describe(const std::string& key) const;
+    std::string Describe(const std::string& key, bool withProgress) const;
 
     void Save() const;
 

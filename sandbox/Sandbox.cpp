@@ -245,13 +245,15 @@ struct Sandbox::Server {
         response.set_content(ErrorBody(status, message), jsonType);
     }
 
-    static Request Record(const httplib::Request& request) {
-        Request record{request.method, request.path, {}, {}, request.body, {}};
+    Request Record(const httplib::Request& request) {
+        Request record{request.method, request.path, {}, {}, request.body, {}, {}};
         if (const auto query = request.target.find('?'); query != std::string::npos)
             record.query = request.target.substr(query + 1);
         record.headers.insert(request.headers.begin(), request.headers.end());
         for (const auto& [name, part] : request.files)
             record.parts[name] = part.content;
+        if (auto* account = backend.accounts.ByBearer(record.Header("Authorization")))
+            record.learner = account->key;
         return record;
     }
 
@@ -329,9 +331,9 @@ Sandbox::Learner Sandbox::LearnerNamed(const std::string& key) const {
     throw std::invalid_argument("the sandbox has no learner " + key);
 }
 
-std::string Sandbox::AccountOf(const std::string& key) const {
+std::string Sandbox::AccountOf(const std::string& key, bool withProgress) const {
     std::lock_guard lock(server->mutex);
-    return server->backend.accounts.Describe(key);
+    return server->backend.accounts.Describe(key, withProgress);
 }
 
 namespace {

@@ -37,6 +37,7 @@ public:
         std::multimap<std::string, std::string> headers;
         std::string body;
         std::map<std::string, std::string> parts; ///< contents of a multipart body by part name
+        std::string learner; ///< key of the account whose access token came along; may be empty
 
         std::string Header(const std::string& name) const; ///< letter case ignored; empty when absent
     };
@@ -66,7 +67,8 @@ public:
     std::vector<Learner> Learners() const;
     Learner LearnerNamed(const std::string& key) const;
     /// All that a learner would miss, in one text that can be compared; empty once the account is deleted.
-    std::string AccountOf(const std::string& key) const;
+    /// Perhaps without what lessons change.
+    std::string AccountOf(const std::string& key, bool withProgress = true) const;
 
     /// The course's exercises as the app gets them, but without ids of a session: `{"easy":{...}}`.
     std::vector<std::string> Exercises() const;

@@ -1,12 +1,35 @@
 #include "RandomWalk.h"
 
 #include "dashboard/classic/CourseViewDashboard.h"
+#include "dashboard/classic/GoalSelectorDashboard.h"
+#include "engine/device/Links.h"
 #include "lesson/screens/ScreenLessonStartBase.h"
 #include "lesson/screens/ScreenRating.h"
+#include "model/service/User.h"
+#include "session/state/LoginState.h"
+#include "ui/overlays/Overlay.h"
+#include "ui/overlays/Spinner.h"
+
+#include <ranges>
 
 namespace Tavro {
 
 using Engine::Vec2;
+
+RandomWalk::RandomWalk(const std::string& subject, int seed, const std::vector<std::string>& learners) {
+    dice.state = std::hash<std::string>()(subject) + uint64_t(seed);
+    owner = AnyOf(learners);
+    guest = AnyOf<std::string>({"sofia", "v3-lesson"});
+    settingsOfGuest = sandbox.AccountOf(guest, false);
+}
+
+void RandomWalk::Begin(bool slowly) {
+    auto who = sandbox.LearnerNamed(owner);
+    learner->Open();
+    learner->FillLogin(who.email, who.password);
+    if (slowly) SlowDown();
+    learner->TestStage::Tap("Iniciar sesión");
+}
 
 // ---- The storm
 
@@ -15,9 +38,10 @@ void RandomWalk::Storm(int deeds) {
         int share; ///< of a hundred
         std::function<void()> act;
     };
-    const std::vector<Deed> possible = {{62, [&] { TouchSomething(1); }}, {20, [&] { TouchSomething(2); }},
+    const std::vector<Deed> possible = {{60, [&] { TouchSomething(1); }}, {20, [&] { TouchSomething(2); }},
                                         {8, [&] { TypeSomething(); }},    {5, [&] { LoseNetwork(); }},
-                                        {4, [&] { PutAway(); }},          {1, [&] { CloseApp(); }}};
+                                        {4, [&] { PutAway(); }},          {2, [&] { OpenLink(); }},
+                                        {1, [&] { CloseApp(); }}};
     for (int i = 0; i < deeds; ++i) {
         int lot = Dice(100);
         auto deed = std::ranges::find_if(possible, [&](auto& deed) { return (lot -= deed.share) < 0; });
@@ -40,12 +64,17 @@ static const std::vector<Gesture> taps = {{"taps", {}, 1}}, holds = {{"holds", {
                                               {"drags left", {-200, 0}, 10},
                                               {"drags right", {200, 0}, 10}};
 
-/// What would lead away from the walk's subject.
-static bool IsLeftAlone(Engine::Node* hit) {
-    static const std::set<std::string> others = {"Cerrar sesión", "Eliminar mi cuenta", "Idioma de la app"};
-    auto* button = hit ? hit->GetInParents<UI::ButtonBase>() : nullptr;
+/// What would give the app another language, or a guest another account.
+bool RandomWalk::IsLeftAlone(Engine::Node* hit) {
+    if (!hit) return false;
+    std::set<std::string> others = {"Idioma de la app"};
+    if (SignedIn() != owner) {
+        if (hit->GetInParents<UI::GoalSelectorDashboard>()) return true;
+        others.insert({"Recordatorios de práctica", "Eliminar mi cuenta"});
+    }
+    auto* button = hit->GetInParents<UI::ButtonBase>();
     return button && std::ranges::any_of(button->node.GetInChildren<Engine::Label>(),
-                                         [](auto* label) { return others.contains(label->Text()); });
+                                         [&](auto* label) { return others.contains(label->Text()); });
 }
 
 /// Taken each time, these would end every lesson at once.
@@ -98,14 +127,24 @@ void RandomWalk::TypeSomething() {
     if (Dice(2)) learner->Press(Engine::Key::Enter);
 }
 
+void RandomWalk::SlowDown() {
+    learner->slow.longest = AnyOf<double>({0.3, 1, 4});
+    learner->device.http.network = &learner->slow;
+}
+
 void RandomWalk::LoseNetwork() {
     auto seconds = AnyOf<float>({0.3f, 3, 60});
-    constexpr int silent = -1;
-    int status = AnyOf<int>({silent, 0, 500, 503});
-    std::string how = status == silent ? "no answer" : status ? std::to_string(status) : "no connection";
+    constexpr int silent = -1, slow = -2;
+    int status = AnyOf<int>({silent, slow, slow, 0, 500, 503});
+    std::string how = status == silent ? "no answer"
+                      : status == slow ? "late answers"
+                      : status         ? std::to_string(status)
+                                       : "no connection";
     Note("gets " + how + " for " + std::to_string(seconds) + " s");
     if (status == silent)
         learner->LoseServer();
+    else if (status == slow)
+        SlowDown();
     else
         learner->device.http.network = &learner->refusal;
     learner->refusal.otherwise = [status](auto&) {
@@ -121,33 +160,65 @@ void RandomWalk::PutAway() {
     learner->stage.SetFocus(true);
 }
 
+/// Systems may deliver it twice.
+void RandomWalk::OpenLink() {
+    std::string link = AnyLink();
+    for (int times = Dice(3) ? 1 : 2; times > 0; --times)
+        learner->device.links.opened.Fire(link);
+}
+
 void RandomWalk::CloseApp() {
-    Note("closes the app");
+    if (Dice(3) == 0) {
+        OpenLink();
+        learner->Advance(AnyOf<float>({0, 0, 0.1f, 1}));
+    }
+    Reopen(Dice(3) ? "" : AnyLink());
+}
+
+void RandomWalk::Reopen(const std::string& link) {
+    Note("closes and opens the app");
     std::ranges::copy(learner->Errors(), std::back_inserter(errors));
+    std::ranges::copy(learner->device.http.Requests(), std::back_inserter(sent));
     outage.reset();
     exercise.clear();
     auto later = std::make_unique<Phone>(sandbox);
     later->TakeOver(*learner);
     later->device.clock.SetUtc(learner->device.clock.Utc());
+    later->device.links.launch = link;
     learner = std::move(later);
     learner->Open();
-    learner->FollowLessons();
+}
+
+/// Some were opened before.
+std::string RandomWalk::AnyLink() {
+    if (links.empty() || Dice(4)) return NewLink(Somebody());
+    Note("has an old link");
+    return AnyOf(links);
+}
+
+std::string RandomWalk::NewLink(const std::string& who) {
+    Note("has a link of " + who);
+    return links.emplace_back(learner->ResetLinkOf(who));
+}
+
+/// Who has an account.
+std::string RandomWalk::Somebody() {
+    return Dice(2) && !sandbox.AccountOf(owner).empty() ? owner : guest;
 }
 
 // ---- What is seen of it
 
-void RandomWalk::Note(std::string step) {
+void RandomWalk::Note(const std::string& step) {
     char time[20];
     std::snprintf(time, sizeof time, "%8.2f  ", learner->device.clock.Steady());
-    steps.push_back(time + step);
-    if (steps.size() > 25) steps.pop_front();
+    steps += time + step + "\n";
 }
 
-std::string RandomWalk::Steps() const {
-    std::string lines;
-    for (auto& step : steps)
-        lines += step + "\n";
-    return lines;
+std::string RandomWalk::SignedIn() const {
+    auto& user = learner->container.Get<LoginState>()->User().Get();
+    for (auto& known : sandbox.Learners())
+        if (user && known.email == user->email) return known.key;
+    return {};
 }
 
 /// Who sees the next exercise has done the one before.
@@ -156,23 +227,58 @@ void RandomWalk::FollowAnswers() {
     std::string now = shown && shown->Results() ? *shown->Results()->sessionItemId : "";
     if (now == exercise) return;
     auto session = [](auto& id) { return id.substr(0, id.find('-')); };
-    if (!exercise.empty() && session(now) == session(exercise)) answers.insert(exercise);
+    if (session(now) != session(exercise))
+        student = SignedIn();
+    else if (!exercise.empty())
+        answers.emplace(exercise, student);
     exercise = now;
 }
 
+/// Those of others wait until they are back.
 std::vector<std::string> RandomWalk::LostAnswers() const {
     auto lost = answers;
     for (auto& request : sandbox.Requests("/exercise"))
         if (auto result = Model::FromJson<Model::ExerciseRequest>(request.body)->results)
             lost.erase(*result->sessionItemId);
-    return {lost.begin(), lost.end()};
+    std::erase_if(lost, [now = SignedIn()](auto& answer) { return answer.second != now; });
+    auto ids = std::views::keys(lost);
+    return {ids.begin(), ids.end()};
+}
+
+std::set<std::string> RandomWalk::Strays() const {
+    std::map<std::string, std::string> learners; // by what their requests carry
+    for (auto& request : sandbox.Requests())
+        learners[request.Header("Authorization")] = request.learner;
+    auto requests = sent;
+    std::ranges::copy(learner->device.http.Requests(), std::back_inserter(requests));
+
+    std::set<std::string> strays;
+    std::string reader;                         // of the last dashboard
+    std::map<std::string, std::string> lessons; // their sessions, and who began them
+    for (auto& request : requests) {
+        std::string sender = learners[std::string(request.headers.Get("Authorization"))];
+        if (sender.empty()) continue;
+        std::string path = request.address.substr(request.address.rfind('/'));
+        if (path.find("dashboard") != std::string::npos) reader = sender;
+        if (path == "/start-exercise" && sender != reader)
+            strays.insert("A lesson from the page of " + reader + " is begun by " + sender);
+        std::string session = request.body ? MemberOf(*request.body, "sessionId") : "";
+        if (session.empty()) continue;
+        auto& student = lessons.emplace(session, sender).first->second;
+        if (sender != student) strays.insert(path + " for a lesson of " + student + " comes from " + sender);
+    }
+    std::string settings = sandbox.AccountOf(guest, false);
+    if (settings != settingsOfGuest)
+        strays.insert("The account of " + guest + " has changed from " + settingsOfGuest + " to " + settings);
+    return strays;
 }
 
 std::vector<std::string> RandomWalk::Faults() const {
     static const std::regex expected(
         "404: Error calling Exercise|" // a result that had arrived comes again, but its lesson is over
         "(ApiException|status|failed:) 5|HTTP (socket )?error|Connection refused|[Tt]imed? ?out|"
-        "just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail");
+        "came to no end|just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail|"
+        "40[14]: Error calling (Refresh|Login|ForgotPassword)"); // an old link, or what was typed
     auto faults = errors;
     std::ranges::copy(learner->Errors(), std::back_inserter(faults));
     std::erase_if(faults, [](auto& line) { return std::regex_search(line, expected); });
@@ -196,6 +302,8 @@ void RandomWalk::GoOn() {
     outage.reset();
     learner->ServerIsBack();
     Note("only wants to go on");
+    if (learner->Sees("El servicio está en pausa")) Reopen();
+    if (Dice(2)) ComeByLink();
     if (learner->stage.input.focus.Get()) learner->Press(Engine::Key::Escape);
     Reach("the dashboard", [&] { return IsOnDashboard(); });
     Reach("the next lesson", [&] {
@@ -204,7 +312,39 @@ void RandomWalk::GoOn() {
     });
 }
 
-void RandomWalk::Reach(const char* goal, const std::function<bool()>& isThere) {
+/// To a page of their own. Nothing of before lies over it.
+void RandomWalk::ComeByLink() {
+    std::string who = Somebody();
+    learner->device.links.opened.Fire(NewLink(who));
+    learner->Advance(5); // the page before may look like theirs
+    auto isThere = [&] {
+        if (learner->ActiveScene() == Scene::SceneChanger) learner->TapAny({"Reintentar"}); // the app's start
+        return SignedIn() == who && (IsOnDashboard() || IsInTest()) && WhatLiesOverThePage().empty();
+    };
+    if (!learner->Await(isThere, 60)) Fail("The link of " + who + " leads to no free page of theirs");
+}
+
+void RandomWalk::Fail(const std::string& problem) {
+    throw std::runtime_error(problem + ". Signed in: " + SignedIn() +
+                             ". Over the page:" + WhatLiesOverThePage() + "\n" + learner->Describe());
+}
+
+/// Popups, sheets and rings.
+std::string RandomWalk::WhatLiesOverThePage() {
+    std::string names;
+    auto look = [&](auto things) {
+        for (auto* thing : things) {
+            // What the start has shown may still stand on its page, which has slid away.
+            auto seen = thing->node.rect.BoundsIn(learner->Root().rect).Intersect(learner->Root().rect.Box());
+            if (thing->IsShown() && !seen.Empty()) names += " " + thing->node.name;
+        }
+    };
+    look(learner->Root().GetInChildren<UI::Overlay>());
+    look(learner->Root().GetInChildren<UI::Spinner>());
+    return names;
+}
+
+void RandomWalk::Reach(const std::string& goal, const std::function<bool()>& isThere) {
     constexpr float longest = 900;
     constexpr int everywhere = 40;
     double end = learner->device.clock.Steady() + longest;
@@ -213,8 +353,7 @@ void RandomWalk::Reach(const char* goal, const std::function<bool()>& isThere) {
             inVain = 0;
         else if (inVain % 4 < 3 || !GoBack())
             LookAround(inVain);
-        if (inVain > everywhere || learner->device.clock.Steady() > end)
-            throw std::runtime_error("There is no way to " + std::string(goal) + "\n" + learner->Describe());
+        if (inVain > everywhere || learner->device.clock.Steady() > end) Fail("There is no way to " + goal);
         FollowAnswers();
     }
 }
@@ -233,7 +372,20 @@ bool RandomWalk::GoBack() {
 bool RandomWalk::Step() {
     if (learner->TapAny({"Reintentar", "Aceptar", "Entendido", "Cancelar"})) return true;
     if (IsOnDashboard()) return OpenLesson();
+    if (learner->ActiveScene() == Scene::SignupScene) return LogIn();
     return IsInTest() ? learner->GoOn() || learner->Step() : StepInLesson();
+}
+
+/// The guest does, from wherever the way to an account was left.
+bool RandomWalk::LogIn() {
+    if (!learner->CanTap("¿Olvidaste tu contraseña?"))
+        return learner->TapAny({"Ya tengo una cuenta", "Salir", "Back"});
+    auto who = sandbox.LearnerNamed(guest);
+    Note(who.key + " logs in");
+    learner->Fill("Correo electrónico", who.email);
+    learner->Fill("Contraseña", who.password);
+    learner->TestStage::Tap("Iniciar sesión"); // above the keyboard or not
+    return true;
 }
 
 /// What can be said is said, as far as the talk has come. Other exercises end by themselves, once something
@@ -257,6 +409,7 @@ bool RandomWalk::StepInLesson() {
 bool RandomWalk::CanBeAnswered(const UI::ScreenExerciseBase& exercise) {
     if (exercise.ExerciseModeType() == Model::ExerciseModeType::RoleplayBot)
         return false; // has its microphone
+    if (!learner->stage.input.Enabled()) return false;
     return learner->stage.input.focus.Get() || std::ranges::any_of(learner->Things(), [](auto& thing) {
                return thing.touchable && thing.Name() != "Back";
            });

@@ -1,5 +1,7 @@
 #include "RandomWalk.h"
 
+#include <numeric>
+
 namespace Tavro {
 namespace {
 
@@ -8,22 +10,25 @@ using testing::IsEmpty;
 struct Start {
     const char* name;
     std::vector<std::string> learners;
-    std::function<void(RandomWalk&)> begin; ///< once they have logged in
+    std::function<void(RandomWalk&)> begin;
 };
 void PrintTo(const Start& start, std::ostream* out) {
     *out << start.name;
 }
 
 void TalkWithBot(RandomWalk& walk) {
+    walk.Begin();
     walk.Learner().Tap("En la cafetería");
     walk.Learner().PlayTo(Model::ExerciseModeType::RoleplayBot, 6);
 }
 void TakeLevelTest(RandomWalk& walk) {
+    walk.Begin();
     size_t steps = size_t(walk.Dice(40));
     walk.Learner().TakeUntil([&] { return walk.Learner().way.size() >= steps || walk.IsOnDashboard(); });
 }
 /// Half of them come back from a lesson, and hear what it has changed.
 void UseProgramme(RandomWalk& walk) {
+    walk.Begin();
     walk.Learner().Arrive();
     if (walk.Learner().NextLesson() && walk.Dice(2)) walk.Learner().TakeNextLesson();
 }
@@ -31,18 +36,19 @@ void UseProgramme(RandomWalk& walk) {
 const std::vector<Start> starts = {
     {"Roleplay", {"rosa"}, TalkWithBot},
     {"LevelTest", {"carmen", "julia", "pablo", "nora", "hugo"}, TakeLevelTest},
-    {"Courses", {"lucia", "camila", "valeria"}, [](auto&) {}},
+    {"LogIn", {"lucia", "ines", "elena"}, [](auto& walk) { walk.Begin(true); }},
+    {"Courses", {"lucia", "camila", "valeria"}, [](auto& walk) { walk.Begin(); }},
     {"Programme", {"ana", "v3-day", "v3-week", "lucia-day-17", "v7-quota"}, UseProgramme},
     {"FirstWeek", {"v5-week-one", "mateo", "v7-lesson", "v7-day", "v7-revision", "v7-week"}, UseProgramme}};
 
-/// The usual few, or those that a developer asks for: WALKS=100-399, or WALKS=17.
+/// Those that a developer asks for, WALKS=100-399 or WALKS=17, or else a few that have found faults.
 std::vector<int> Seeds() {
-    int first = 1, last = 2;
-    if (auto* wanted = std::getenv("WALKS"); wanted && std::sscanf(wanted, "%d-%d", &first, &last) == 1)
-        last = first;
-    std::vector<int> seeds;
-    for (int seed = first; seed <= last; ++seed)
-        seeds.push_back(seed);
+    int first, last;
+    auto* wanted = std::getenv("WALKS");
+    int numbers = wanted ? std::sscanf(wanted, "%d-%d", &first, &last) : 0;
+    if (numbers < 1) return {63, 74, 92, 119, 141};
+    std::vector<int> seeds(numbers == 1 ? 1 : size_t(last - first + 1));
+    std::iota(seeds.begin(), seeds.end(), first);
     return seeds;
 }
 
@@ -50,11 +56,9 @@ struct RandomWalks : testing::TestWithParam<std::tuple<Start, int>> {};
 
 TEST_P(RandomWalks, EndWithALearnerWhoCanGoOn) {
     auto& [start, seed] = GetParam();
-    RandomWalk walk(seed);
+    RandomWalk walk(start.name, seed, start.learners);
     std::string fault;
     try {
-        walk.Learner().Begin(walk.AnyOf(start.learners));
-        walk.Learner().AdvanceUntil([&] { return walk.Learner().ActiveScene() != Scene::SignupScene; });
         start.begin(walk);
         walk.Storm(walk.Dice(80));
         walk.GoOn();
@@ -62,8 +66,9 @@ TEST_P(RandomWalks, EndWithALearnerWhoCanGoOn) {
         fault = error.what();
     }
     SCOPED_TRACE("WALKS=" + std::to_string(seed) + " leads here:\n" + walk.Steps());
-    EXPECT_EQ(fault, "");
+    EXPECT_TRUE(fault.empty()) << fault;
     EXPECT_THAT(walk.LostAnswers(), IsEmpty());
+    EXPECT_THAT(walk.Strays(), IsEmpty());
     EXPECT_THAT(walk.Faults(), IsEmpty());
 }
 

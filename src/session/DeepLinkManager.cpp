@@ -76,7 +76,9 @@ void DeepLinkManager::Exchange(const std::string& token) {
                        [this, token](std::exception_ptr error) { OnError(token, error); });
 }
 
-void DeepLinkManager::HandleLogin(const Model::Ref<Model::LoginResponse>& response) {
+/// Whatever goes now is deleted at the end of the frame. It would still run until then.
+Engine::Routine DeepLinkManager::HandleLogin(Model::Ref<Model::LoginResponse> response) {
+    co_await Engine::EndOfFrame();
     hideSpinner();
     preferences->questionnaireCompleted.Set(true);
     preferences->questionnaireHistory.Clear();

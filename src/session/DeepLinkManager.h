@@ -54,7 +54,7 @@ private:
 
     void HandleForgotPassword(const Model::Text& token);
     void Exchange(const std::string& token);
-    void HandleLogin(const Model::Ref<Model::LoginResponse>& response);
+    Engine::Routine HandleLogin(Model::Ref<Model::LoginResponse> response);
     void OnError(const std::string& token, const std::exception_ptr& error);
 
     Engine::Inject<Engine::Links> links;

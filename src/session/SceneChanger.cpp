@@ -65,7 +65,11 @@ Routine SceneChanger::Leave(Handle<Engine::Node> scene) {
 
 Stream<Handle<Engine::Node>> SceneChanger::Load(Scene scene) {
     log.Verbose("Loading scene {scene}", scene);
-    return scenes->Load(Name(scene)).Recover([](std::exception_ptr error) {
+    auto unlessLate = [this, begun = starts](Handle<Engine::Node> loaded) {
+        if (begun != starts) UnloadScene(*loaded);
+        return loaded;
+    };
+    return scenes->Load(Name(scene)).Map(unlessLate).Recover([](std::exception_ptr error) {
         log.Error(error);
         return Stream<Handle<Engine::Node>>::Empty();
     });
@@ -82,9 +86,10 @@ void SceneChanger::UnloadScene(Engine::Node& loaded) {
 }
 
 void SceneChanger::StartOver() {
+    ++starts;
+    change.Stop();
     for (auto* scene : scenes->Loaded())
         UnloadScene(*scene);
-    StopRoutines();
     ActivateBoot();
     where->scene.Renew(Scene::SceneChanger); // something may stand above the start, too
 }

@@ -57,6 +57,7 @@ private:
 
     Engine::Routine change; ///< the last one
     Scene next{};           ///< where it leads
+    int starts = 0;         ///< of the app, so that a scene that comes late goes again
 };
 
 } // namespace Tavro

@@ -253,8 +253,9 @@ std::set<std::string> RandomWalk::Strays() const {
     std::ranges::copy(learner->device.http.Requests(), std::back_inserter(requests));
 
     std::set<std::string> strays;
-    std::string reader;                         // of the last dashboard
-    std::map<std::string, std::string> lessons; // their sessions, and who began them
+    std::string reader;                              // of the last dashboard
+    std::map<std::string, std::string> lessons;      // their sessions, and who began them
+    std::map<const std::string*, std::string> calls; // and who made them: each attempt sends the same bytes
     for (auto& request : requests) {
         std::string sender = learners[std::string(request.headers.Get("Authorization"))];
         if (sender.empty()) continue;
@@ -262,7 +263,11 @@ std::set<std::string> RandomWalk::Strays() const {
         if (path.find("dashboard") != std::string::npos) reader = sender;
         if (path == "/start-exercise" && sender != reader)
             strays.insert("A lesson from the page of " + reader + " is begun by " + sender);
-        std::string session = request.body ? MemberOf(*request.body, "sessionId") : "";
+        if (!request.body) continue;
+        auto& caller = calls.emplace(request.body.get(), sender).first->second;
+        if (sender != caller)
+            strays.insert("What " + caller + " sent to " + path + " is sent again by " + sender);
+        std::string session = MemberOf(*request.body, "sessionId");
         if (session.empty()) continue;
         auto& student = lessons.emplace(session, sender).first->second;
         if (sender != student) strays.insert(path + " for a lesson of " + student + " comes from " + sender);

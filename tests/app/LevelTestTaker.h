@@ -72,12 +72,12 @@ private:
     }
     /// Some exercises are skipped part by part.
     bool SkipPart() {
-        auto* exercise = ExerciseShown();
+        Engine::Handle<UI::ScreenExerciseBase> exercise = ExerciseShown();
         if (!exercise || !exercise->Results()) return GoOn();
         if (!std::exchange(skipped, exercise->Results()).Is(exercise->Results()))
             way.push_back(Name(exercise->ExerciseModeType()));
         Advance(1);
-        exercise->SkipIncorrect();
+        if (exercise) exercise->SkipIncorrect();
         return true;
     }
     bool AnswerPage() {

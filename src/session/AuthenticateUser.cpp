@@ -235,7 +235,7 @@ void AuthenticateUser::EndSession() {
     EndDecision();
     HideSpinner();
     session.End();
-    requests->EndSession();
+    if (!preferences->jwtToken.Get().empty()) requests->EndSession(); // what visitors ask for is nobody's
     outbox->EndSession();
     sessionItems->Forget();
     personalizedDashboardState->ClearAll();

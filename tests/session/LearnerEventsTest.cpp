@@ -28,6 +28,7 @@ TEST(LearnerEventsTest, ThatStillWaitGoWithTheirLearner) {
     EXPECT_EQ(world.Sent("/send-event"), 0);
 
     sendBehindARequest(); // before there is an account
+    world.Get<AuthenticateUser>().ForgetLearner();
     world.Answer("/send-event", 200);
     world.SignIn();
     world.stage.Advance(3);

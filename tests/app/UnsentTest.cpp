@@ -119,7 +119,7 @@ struct Unsent : testing::TestWithParam<std::tuple<Deed, Outage, Phone>> {
     void End(Phone phone, const char* learner) {
         if (phone == Phone::IsClosed) {
             taker = std::make_unique<LevelTestTaker>(*taker);
-            return;
+            return taker->Advance(1);
         }
         if (phone == Phone::IsLent) LogOut();
         taker->ServerIsBack();

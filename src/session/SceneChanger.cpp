@@ -104,8 +104,8 @@ std::string SceneChanger::GetActiveSceneName() const {
 
 Routine SceneChanger::AuthenticateAndLoad() {
     ActivateBoot();
-    co_await authenticateUser->LoadInitialScene();
     tokenRefresher->StartDaemon();
+    return authenticateUser->LoadInitialScene();
 }
 
 } // namespace Tavro

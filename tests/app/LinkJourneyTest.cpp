@@ -482,7 +482,9 @@ TEST_P(LinkWhile, LeadsItsLearnerToTheirFirstPageAsALaunchDoes) {
     reader.Advance(3); // a further attempt would come
     // What learners chose reaches the backend all the same, once they are back.
     bool comesAgain = own && situation.request == "/update-reminders";
-    if (!situation.request.empty()) EXPECT_EQ(sandbox.Requests(situation.request).size(), comesAgain);
+    if (!situation.request.empty()) {
+        EXPECT_EQ(sandbox.Requests(situation.request).size(), comesAgain);
+    }
     EXPECT_EQ(accounts() != before, comesAgain && answer == never);
     sandbox.AnswerAsUsual();
     EXPECT_TRUE(GoesOn()) << reader.Describe();

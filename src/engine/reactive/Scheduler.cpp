@@ -11,6 +11,7 @@
 #include <map>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 namespace Engine {
 
@@ -59,6 +60,8 @@ void Scheduler::Close() {
     for (auto& thread : queues->threads)
         thread.join();
     queues->threads.clear();
+    // What they hold still talks to the queues.
+    auto left = std::exchange(queues->jobs, {});
 }
 
 void Scheduler::OnMain(std::function<void()> task) {
@@ -79,6 +82,7 @@ void Scheduler::SetWake(std::function<void()> next) {
 void Scheduler::OnWorker(std::function<void()> task) {
     {
         std::lock_guard lock(queues->mutex);
+        if (queues->closing) return;
         queues->jobs.push_back({std::make_unique<Pending>(*this), std::move(task)});
     }
     queues->offered.notify_one();

@@ -169,14 +169,15 @@ TEST(AudioMicrophone, FillsItsRingAtTheClocksPace) {
     EXPECT_FALSE(microphone.Start("Unplugged"));
 }
 
+/// As with a device.
+struct HeardMixer : AudioMixer {
+    explicit HeardMixer(const Clock& clock) : AudioMixer(clock) { SetDrive(Drive::Mix); }
+    using AudioMixer::Mix;
+};
+
 TEST(AudioOutput, SeveralSoundTogetherEachAtItsVolume) {
-    struct Mixer : AudioMixer {
-        using AudioMixer::AudioMixer, AudioMixer::Mix;
-        void Begin() { SetDrive(Drive::Mix); }
-    };
     TestClock clock;
-    Mixer mixer(clock);
-    mixer.Begin();
+    HeardMixer mixer(clock);
     AudioOutput first(mixer), second(mixer), third(mixer);
     first.Play(MakeClip({0.25f, 0.25f, 0.25f, 0.25f}));
     second.Play(MakeClip({0.5f, -0.5f}, 22050)); // half the device's rate
@@ -186,6 +187,34 @@ TEST(AudioOutput, SeveralSoundTogetherEachAtItsVolume) {
     mixer.Mix(stereo);
     EXPECT_THAT(stereo, testing::ElementsAre(0.5f, 1, 0.25f, 0.25f, 0, 0, 0.125f, 0.125f, 0, 0));
     EXPECT_FALSE(first.Playing() || second.Playing() || third.Playing());
+}
+
+TEST(AudioOutput, WhatIsCutOffFadesInsteadOfKnocking) {
+    TestClock clock;
+    auto loud = MakeClip(std::vector<float>(44100, 0.8f));
+    std::function<void(std::optional<AudioOutput>&)> ends[] = {
+        [](auto& output) { output->Pause(); },
+        [](auto& output) { output->Stop(); },
+        [](auto& output) { output->SetClip(nullptr); },
+        [](auto& output) { output->Play(MakeClip(std::vector<float>(44100))); },
+        [](auto& output) { output.reset(); },
+    };
+    for (auto& end : ends) {
+        HeardMixer mixer(clock);
+        std::optional<AudioOutput> output(mixer);
+        output->Play(loud);
+        std::array<float, 2 * 1024> heard;
+        mixer.Mix(heard);
+        end(output);
+        mixer.Mix(std::span(heard).first(100)); // not all of it at once
+        mixer.Mix(std::span(heard).subspan(100));
+        float before = 0.8f;
+        for (float sample : heard) {
+            EXPECT_LE(std::abs(sample - before), 0.01f);
+            before = sample;
+        }
+        EXPECT_EQ(heard[2 * 44100 / 200], 0) << "after 5 ms";
+    }
 }
 
 /// Through the sound library into a file and out of one.

@@ -3,6 +3,7 @@
 #include "engine/device/Clock.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace Engine {
@@ -11,6 +12,8 @@ namespace {
 
 // Sums of many short frames fall short of the true time by less than this.
 constexpr double frameTolerance = 0.01;
+
+constexpr size_t fadeFrames = AudioMixer::rate / 250; // 4 ms
 
 void Advance(Voice& voice, double seconds) {
     voice.frame += seconds * voice.clip->rate;
@@ -50,6 +53,10 @@ void AudioMixer::Mix(std::span<float> stereo) {
     std::lock_guard lock(mutex);
     for (auto& voice : voices)
         if (voice->playing) AddTo(stereo, *voice);
+    size_t faded = std::min(fading.size(), stereo.size());
+    for (size_t i = 0; i < faded; ++i)
+        stereo[i] += fading[i];
+    fading.erase(fading.begin(), fading.begin() + std::ptrdiff_t(faded));
     for (float& sample : stereo)
         sample = std::clamp(sample, -1.f, 1.f);
 }
@@ -58,6 +65,18 @@ bool AudioMixer::AnyPlaying() {
     std::lock_guard lock(mutex);
     CatchUp();
     return std::ranges::any_of(voices, [](auto& voice) { return voice->playing; });
+}
+
+void AudioMixer::Cut(Voice& voice) {
+    if (drive == Drive::Mix && voice.playing) {
+        std::array<float, 2 * fadeFrames> end{};
+        Voice ending = voice;
+        AddTo(end, ending);
+        fading.resize(std::max(fading.size(), end.size()));
+        for (size_t i = 0; i < end.size(); ++i)
+            fading[i] += end[i] * (1 - float(i / 2) / float(fadeFrames));
+    }
+    voice.playing = false;
 }
 
 void AudioMixer::CatchUp() {

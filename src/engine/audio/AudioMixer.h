@@ -39,15 +39,20 @@ protected:
     void Mix(std::span<float> stereo);
     bool AnyPlaying();
 
+    const Clock& clock;
+
 private:
     friend class AudioOutput;
 
-    /// Brings the voices up to the present moment; the mutex is held.
+    // The mutex is held.
+    /// Brings the voices up to the present moment.
     void CatchUp();
+    /// Ends a voice before its clip does. It still fades for a moment, or there would be a knock.
+    void Cut(Voice& voice);
 
-    const Clock& clock;
     std::mutex mutex;
     std::vector<std::shared_ptr<Voice>> voices;
+    std::vector<float> fading; ///< what is still to be heard of voices that were cut, left and right in turn
     Drive drive = Drive::Clock;
     double lastSteady;
 };

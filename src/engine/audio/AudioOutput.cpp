@@ -30,6 +30,7 @@ AudioOutput::AudioOutput(AudioMixer& mixer) : mixer(mixer), voice(std::make_shar
 
 AudioOutput::~AudioOutput() {
     std::lock_guard lock(mixer.mutex);
+    mixer.Cut(*voice);
     std::erase(mixer.voices, voice);
 }
 
@@ -42,7 +43,7 @@ std::unique_lock<std::mutex> AudioOutput::Present() const {
 void AudioOutput::SetClip(ClipRef clip) {
     auto lock = Present();
     if (clip && clip->Frames() == 0) clip = nullptr;
-    voice->playing = false;
+    mixer.Cut(*voice);
     voice->frame = 0;
     std::swap(voice->clip, clip);
     // The old clip may be large; it is let go outside the lock, which the device's thread wants.
@@ -64,12 +65,12 @@ void AudioOutput::Play() {
 
 void AudioOutput::Pause() {
     auto lock = Present();
-    voice->playing = false;
+    mixer.Cut(*voice);
 }
 
 void AudioOutput::Stop() {
     auto lock = Present();
-    voice->playing = false;
+    mixer.Cut(*voice);
     voice->frame = 0;
 }
 

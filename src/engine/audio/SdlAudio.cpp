@@ -1,5 +1,6 @@
 #include "engine/audio/SdlAudio.h"
 
+#include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/reactive/Scheduler.h"
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr int framesAtOnce = 1024; // half of it stuttered on a busy machine
 constexpr double idleSeconds = 15;
+constexpr double secondsBetweenTries = 3;
 
 SDL_AudioSpec Wanted(int channels, SDL_AudioCallback callback, void* owner) {
     SDL_AudioSpec spec{};
@@ -46,14 +48,18 @@ SdlAudioMixer::~SdlAudioMixer() {
 
 void SdlAudioMixer::OnPlay(const ClipRef&) {
     wasIdle = false;
-    if (open) return;
-    open = true;
-    if (!StartAudio()) {
-        console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
-        return;
-    }
+    double now = clock.Steady();
+    if (opening || now < nextTry || SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING) return;
+    nextTry = now + secondsBetweenTries;
+    if (!StartAudio()) return GoOnSilently();
+    opening = true;
     SetDrive(Drive::Nothing);
-    OnDeviceThread([this] { Open(); });
+    OnDeviceThread([this, lost = device.exchange(0)] {
+        if (lost) SDL_CloseAudioDevice(lost);
+        Open();
+        opening = false;
+    });
+    watch.End();
     scheduler.Every(watch, idleSeconds, [this] { CloseWhenIdle(); });
 }
 
@@ -65,14 +71,21 @@ void SdlAudioMixer::Open() {
         },
         this);
     device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-    if (!device) console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
-    SetDrive(device ? Drive::Mix : Drive::Clock);
+    if (!device) return GoOnSilently();
+    silent = false;
+    SetDrive(Drive::Mix);
     SDL_PauseAudioDevice(device, 0);
+}
+
+void SdlAudioMixer::GoOnSilently() {
+    if (!silent.exchange(true))
+        console.Warn(std::string("No sound output, going on silently: ") + SDL_GetError());
+    SetDrive(Drive::Clock);
 }
 
 void SdlAudioMixer::CloseWhenIdle() {
     if (!device || !std::exchange(wasIdle, !AnyPlaying()) || !wasIdle) return;
-    open = false;
+    nextTry = 0;
     watch.End();
     OnDeviceThread([id = device.exchange(0)] { SDL_CloseAudioDevice(id); });
 }

@@ -14,7 +14,8 @@ class Console;
 class Scheduler;
 
 /// The phone's loudspeaker. It is opened for the first sound and closed when none was heard for a while,
-/// since an open device keeps a phone awake. Without one, sounds run silently against the clock.
+/// since an open device keeps a phone awake. Without one, sounds run silently against the clock, and a later
+/// one looks for a device again. So it does when the device was lost.
 class SdlAudioMixer : public AudioMixer {
 public:
     SdlAudioMixer(const Clock& clock, Scheduler& scheduler, Console& console);
@@ -23,16 +24,19 @@ public:
 private:
     void OnPlay(const ClipRef& clip) override;
     void Open();
+    void GoOnSilently();
     void CloseWhenIdle();
     /// Opening and closing take longer than a frame, so they happen elsewhere, one after the other.
     void OnDeviceThread(std::function<void()> job);
 
     Scheduler& scheduler;
     Console& console;
-    bool open = false;
+    double nextTry = 0; ///< in steady time
     bool wasIdle = false;
     Lifetime watch;
     std::atomic<uint32_t> device = 0;
+    std::atomic<bool> opening = false;
+    std::atomic<bool> silent = false;
     std::future<void> deviceWork;
 };
 

@@ -46,7 +46,7 @@ struct Elsewhere {
 /// Once it has a dashboard, that stays as it is: there is always a next lesson. They take turns, so that all
 /// modes are played.
 struct EndlessCourse : Engine::HttpClient {
-    explicit EndlessCourse(Engine::Scheduler& scheduler) : scheduler(scheduler), network(scheduler) {}
+    explicit EndlessCourse(Engine::Scheduler& scheduler) : scheduler(scheduler), network(scheduler, clock) {}
 
     Engine::HttpExchange Send(Engine::HttpRequest request, Done done, Thread thread) override {
         bool isEndless = !dashboard.empty();
@@ -65,6 +65,7 @@ struct EndlessCourse : Engine::HttpClient {
     }
 
     Engine::Scheduler& scheduler;
+    Engine::SystemClock clock;
     Engine::CurlClient network;
     std::string dashboard;
     size_t started = 0;

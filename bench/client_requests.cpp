@@ -1,7 +1,7 @@
 // One /exercise call through the request wrapper, beside the same bytes through the bare exchange; and what
 // many calls leave behind. No frame is waited for.
 #include "client/ClientWorld.h"
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "sandbox/Sandbox.h"
 
 #include <benchmark/benchmark.h>
@@ -48,7 +48,8 @@ struct Exchange {
 
     Sandbox sandbox;
     ClientWorld world{sandbox.Address()};
-    Engine::CurlClient network{world.scheduler};
+    Engine::SystemClock clock;
+    Engine::CurlClient network{world.scheduler, clock};
     Model::Ref<Model::ExerciseRequest> request;
     Engine::HttpRequest bare;
     double onMain = 0; ///< seconds

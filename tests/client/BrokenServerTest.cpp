@@ -1,6 +1,6 @@
 #include "ClientWorld.h"
 
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "model/service/Dashboard.h"
 
 #include <gtest/gtest.h>
@@ -69,7 +69,8 @@ TEST(BrokenServer, HalfAnAnswerIsAFailureAndNeverData) {
         SCOPED_TRACE(answer.substr(0, 100));
         BluntServer server(answer);
         ClientWorld world(server.Address());
-        Engine::CurlClient network(world.scheduler);
+        Engine::SystemClock clock;
+        Engine::CurlClient network(world.scheduler, clock);
         world.device.http.network = &network;
         bool heard = false;
         world.Client().DashboardApi().GetDashboardWithHttpInfoAsync().Subscribe(

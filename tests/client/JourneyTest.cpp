@@ -2,8 +2,8 @@
 
 #include "client/ClientInfo.h"
 #include "engine/audio/Clip.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/draw/Image.h"
-#include "engine/net/CurlClient.h"
 #include "model/content/ModeSessionItem.h"
 #include "model/content/SpeechRequest.h"
 #include "model/content/SpeechResponse.h"
@@ -103,7 +103,8 @@ protected:
 
     Sandbox sandbox;
     ClientWorld world{sandbox.Address()};
-    Engine::CurlClient network{world.scheduler};
+    Engine::SystemClock clock;
+    Engine::CurlClient network{world.scheduler, clock};
     TavroClient& client = world.Client();
     Ref<LoginResponse> session;
 };

@@ -28,6 +28,26 @@ TEST(DeviceClock, AppTimeFollowsFramesAndScale) {
     EXPECT_DOUBLE_EQ(clock.Steady(), 11.5);
 }
 
+TEST(DeviceClock, LeavesOutTheTimeForWhichTheAppIsStopped) {
+    TestClock clock;
+    clock.Tick();
+    for (double day : {1, 2}) {
+        clock.Advance(1);
+        clock.SetFrozen(true);
+        clock.SetFrozen(true);
+        auto left = clock.Utc();
+        clock.Advance(3600);
+        EXPECT_EQ(clock.Steady(), 2 * day - 1);
+        clock.SetFrozen(false);
+        clock.SetFrozen(false);
+        clock.Advance(1);
+        EXPECT_EQ(clock.Steady(), 2 * day);
+        EXPECT_EQ(clock.Utc() - left, std::chrono::seconds(3601));
+        clock.Tick();
+        EXPECT_EQ(clock.Delta(), 2);
+    }
+}
+
 TEST(DeviceClock, DatesRoundTrip) {
     for (DateTime date : {DateTime{1970, 1, 1}, DateTime{2024, 2, 29, 23, 59, 59, 999},
                           DateTime{1969, 12, 31, 12}, DateTime{2100, 3, 1, 0, 0, 0, 1}})

@@ -79,7 +79,7 @@ TEST(Failure, OfOneHookTakesNothingFromTheOthers) {
         for (const std::function<void()>& doing : std::vector<std::function<void()>>{
                  [&] { stage.scheduler.OnMain([&] { page.SetActive(true); }), stage.Advance(); },
                  [&] { stage.scheduler.OnMain(move), stage.Advance(); },
-                 [&] { stage.stage.SetFocus(false); },
+                 [&] { stage.stage.SetFocus(false), stage.Advance(); },
                  [&] { stage.Tap("Page"); },
                  [&] { stage.scheduler.OnMain([&] { page.Destroy(); }), stage.Advance(); },
              })

@@ -1,5 +1,4 @@
-#include "engine/device/Clock.h"
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/net/ScriptedHttp.h"
 #include "engine/reactive/Scheduler.h"
 #include "sandbox/RoomyServer.h"
@@ -120,7 +119,8 @@ protected:
     int port = 0;
     std::thread thread;
     Scheduler scheduler;
-    std::optional<CurlClient> client{scheduler};
+    SystemClock clock;
+    std::optional<CurlClient> client{std::in_place, scheduler, clock};
 };
 
 } // namespace
@@ -193,7 +193,7 @@ TEST_F(Net, FailuresComeAsAnswers) {
              {"redirect to a file", {.address = Address("/redirect?to=file:///etc/passwd")}, "not supported"},
              {"round and round", {.address = Address("/redirect?to=/round")}, "redirects"},
              {"no address", {}, "URL"},
-             {"too late", {.address = Address("/slow"), .timeout = 0.05}, "timed out"},
+             {"too late", {.address = Address("/slow"), .timeout = 0.05}, "Timeout"},
              {"too large", {.address = Address("/big"), .maxBytes = 50'000}, "too large"},
              {"larger than it says is allowed", {.address = Address("/x"), .maxBytes = 5}, "too large"},
          }) {
@@ -203,6 +203,11 @@ TEST_F(Net, FailuresComeAsAnswers) {
         EXPECT_EQ(response.body, "") << about;
     }
     EXPECT_EQ(Ask({.address = Address("/x"), .maxBytes = 6}).body, "héllo");
+}
+
+TEST_F(Net, TimeForWhichTheAppIsStoppedDoesNotCount) {
+    clock.SetFrozen(true);
+    EXPECT_EQ(Ask({.address = Address("/slow"), .timeout = 0.05}).body, "late");
 }
 
 TEST_F(Net, AnAddressThatIsNotFoundHoldsUpNobody) {

@@ -205,6 +205,20 @@ TEST(Scene, NothingIsDrawnWhenNothingChanged) {
     EXPECT_TRUE(stage.stage.NeedsFrame());
 }
 
+TEST(Scene, TimersSetOnReturnCountFromThen) {
+    TestStage stage;
+    Lifetime life;
+    bool rang = false;
+    stage.stage.focusChanged.Subscribe(life,
+                                       [&](bool) { stage.scheduler.After(life, 5, [&] { rang = true; }); });
+    stage.device.clock.Advance(3600); // at rest there are no frames
+    stage.stage.SetFocus(true);
+    stage.Advance(4.9f);
+    EXPECT_FALSE(rang);
+    stage.Advance(0.2f);
+    EXPECT_TRUE(rang);
+}
+
 TEST(Scenes, SeveralStandSideBySide) {
     TestStage stage;
     auto& scenes = *stage.container.Get<Scenes>();

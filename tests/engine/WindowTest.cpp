@@ -112,6 +112,31 @@ TEST(Window, GoesOnWhenACallbackFails) {
     EXPECT_EQ(lines[0], (ConsoleLine{ConsoleLine::Kind::Exception, "no such course", ""}));
 }
 
+TEST(Window, TellsThatTheAppIsPutAwayBeforeThePhoneStopsIt) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    std::vector<bool> told;
+    Lifetime life;
+    stage.stage.focusChanged.Subscribe(life, [&](bool focused) { told.push_back(focused); });
+    Window window(stage.stage, "Test");
+
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] {
+            Push(SDL_WINDOWEVENT,
+                 [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
+        },
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(told, std::vector{true});
+
+    Push(SDL_APP_DIDENTERBACKGROUND);
+    EXPECT_EQ(told, (std::vector{true, false}));
+    stage.device.clock.Advance(8 * 3600);
+    Push(SDL_APP_WILLENTERFOREGROUND);
+    EXPECT_EQ(stage.device.clock.Steady(), 0);
+}
+
 TEST(Window, SaysWhenThereIsNoDisplay) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "none such");
     TestStage stage;

@@ -1,6 +1,5 @@
 #include "engine/audio/SdlAudio.h"
 #include "engine/device/DesktopDevice.h"
-#include "engine/net/CurlClient.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "media/recording/MicrophoneRequest.h"
 #include "media/recording/Recorder.h"
@@ -63,7 +62,8 @@ TEST_F(RealRoad, ALessonSoundComesFromAServerAndIsHeard) {
 
     stage.session->configuration->cdnBaseUrl = "http://127.0.0.1:" + std::to_string(port);
     {
-        CurlClient network(stage.scheduler);
+        SystemClock clock;
+        CurlClient network(stage.scheduler, clock);
         stage.device.http.network = &network;
         stage.container.Bind<AudioMixer>().To(
             std::make_shared<SdlAudioMixer>(clock, stage.scheduler, stage.device.console));

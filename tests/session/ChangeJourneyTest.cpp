@@ -1,7 +1,7 @@
 #include "SessionWorld.h"
 
 #include "client/items/ObservableSessionItemProvider.h"
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "model/content/ModeSessionItem.h"
 #include "model/service/PersonalizedDashboard.h"
 #include "model/service/PersonalizedDashboardV3.h"
@@ -78,7 +78,8 @@ private:
 
     struct Screen : Engine::Trackable {
     } screen;
-    Engine::CurlClient network{stage.scheduler};
+    Engine::SystemClock clock;
+    Engine::CurlClient network{stage.scheduler, clock};
     ObservableSessionItemProvider& items = Get<ObservableSessionItemProvider>();
     PersonalizedDashboardState& state = Get<PersonalizedDashboardState>();
 };

@@ -1,6 +1,6 @@
 #include "SessionWorld.h"
 
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "sandbox/Sandbox.h"
 
 namespace Tavro {
@@ -13,7 +13,8 @@ TEST(JourneyTest, EveryLearnerFindsTheRightFirstScene) {
     for (auto& learner : sandbox.Learners()) {
         SessionWorld world;
         world.settings.isDebugMode = true; // only then an unfinished questionnaire counts
-        Engine::CurlClient network(world.stage.scheduler);
+        Engine::SystemClock clock;
+        Engine::CurlClient network(world.stage.scheduler, clock);
         world.stage.device.http.network = &network;
         world.Get<HostResolver>().SetRestBaseUrl(sandbox.Address());
 

@@ -2,7 +2,7 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "core/preferences/UserPreferences.h"
-#include "engine/net/CurlClient.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/testing/TestStage.h"
 #include "session/SceneChanger.h"
 
@@ -40,7 +40,8 @@ public:
     /// What the log has.
     std::vector<std::string> Errors() const { return device.console.Errors(); }
 
-    Engine::CurlClient network{scheduler};
+    Engine::SystemClock realTime; ///< for real sockets
+    Engine::CurlClient network{scheduler, realTime};
 
 private:
     std::string backend;

@@ -22,6 +22,17 @@ WallTime DateTime::AsUtc() const {
     return date + days(day - 1) + hours(hour) + minutes(minute) + seconds(second) + milliseconds(millisecond);
 }
 
+double Clock::Steady() const {
+    double stopped = frozenAt;
+    return stopped == running ? Seconds() - leftOut : stopped;
+}
+
+void Clock::SetFrozen(bool frozen) {
+    if (frozen == (frozenAt != running)) return;
+    if (!frozen) leftOut = Seconds() - frozenAt;
+    frozenAt = frozen ? Steady() : running;
+}
+
 void Clock::Tick() {
     double steady = Steady();
     delta = lastSteady < 0 ? 0 : float((steady - lastSteady) * scale);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <string>
 
@@ -24,7 +25,8 @@ struct DateTime {
 };
 
 /// The three clocks. App time moves in frames and can be slowed down or stopped; tweens and waits run on
-/// it. Steady time never stops or jumps; time-outs and gates run on it. Wall time is what the phone shows.
+/// it. Steady time never jumps, and stops only with the whole app; time-outs and gates run on it. Wall time
+/// is what the phone shows.
 class Clock {
 public:
     virtual ~Clock() = default;
@@ -38,9 +40,11 @@ public:
     float Scale() const { return scale; }
     /// Begins a frame. Only the frame loop calls it.
     void Tick();
+    /// A phone stops an app that was put away, for a minute or a night. Steady time leaves that out.
+    void SetFrozen(bool frozen);
 
     /// Seconds since some moment before the app started. Safe on any thread, as all below.
-    virtual double Steady() const = 0;
+    double Steady() const;
     virtual WallTime Utc() const = 0;
     /// What a clock on the wall here shows at the given moment.
     virtual DateTime Local(WallTime at) const = 0;
@@ -50,7 +54,15 @@ public:
     /// The name of the local time zone, such as "America/Bogota".
     virtual std::string ZoneName() const = 0;
 
+protected:
+    /// Seconds that go on whatever happens to the app.
+    virtual double Seconds() const = 0;
+
 private:
+    static constexpr double running = -1;
+    std::atomic<double> frozenAt = running; ///< in steady time
+    std::atomic<double> leftOut = 0;
+
     double time = 0;
     double lastSteady = -1;
     float delta = 0;

@@ -40,7 +40,7 @@ fs::path DataFolder(std::string_view appName, fs::path folder) {
 
 } // namespace
 
-double SystemClock::Steady() const {
+double SystemClock::Seconds() const {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
@@ -151,7 +151,7 @@ DesktopDevice::DesktopDevice(Scheduler& scheduler, std::string_view appName,
     : assets(std::move(assetFolders)),
       files(DataFolder(appName, std::move(dataFolder))),
       store(files, "preferences", console),
-      http(scheduler),
+      http(scheduler, clock),
       audio(clock, scheduler, console),
       microphone(clock, console) {}
 

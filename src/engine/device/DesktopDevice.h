@@ -22,11 +22,13 @@ namespace Engine {
 class SystemClock : public Clock {
 public:
     using Clock::Local;
-    double Steady() const override;
     WallTime Utc() const override;
     DateTime Local(WallTime at) const override;
     WallTime FromLocal(const DateTime& local) const override;
     std::string ZoneName() const override;
+
+private:
+    double Seconds() const override;
 };
 
 class SystemRandom : public Random {

@@ -34,13 +34,14 @@ public:
     void SetZone(std::string name, std::chrono::minutes eastOfUtc);
 
     using Clock::Local;
-    double Steady() const override { return steady; }
     WallTime Utc() const override;
     DateTime Local(WallTime at) const override { return DateTime::Of(at + offset); }
     WallTime FromLocal(const DateTime& local) const override { return local.AsUtc() - offset; }
     std::string ZoneName() const override { return zone; }
 
 private:
+    double Seconds() const override { return steady; }
+
     std::atomic<double> steady = 0;
     WallTime start = DateTime{2024, 5, 6, 15}.AsUtc();
     std::string zone = "America/Bogota";

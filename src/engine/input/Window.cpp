@@ -1,5 +1,6 @@
 #include "engine/input/Window.h"
 
+#include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/device/Display.h"
 #include "engine/device/Platform.h"
@@ -87,11 +88,13 @@ Window::Window(Stage& stage, const std::string& title)
         event.type = SDL_USEREVENT;
         SDL_PushEvent(&event);
     });
+    SDL_AddEventWatch(HearPhone, this);
     stage.input.focus.Subscribe(life, [this](auto&) { ShowKeyboard(); });
     stage.input.clipboard.Changes(life, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
 }
 
 Window::~Window() {
+    SDL_DelEventWatch(HearPhone, this);
     stage.scheduler.SetWake(nullptr);
     if (texture) SDL_DestroyTexture(texture);
     SDL_DestroyRenderer(renderer);
@@ -171,6 +174,22 @@ Vec2 Window::ToCanvas(float x, float y) const {
     return inPicture / stage.Density() - stage.CanvasSize() / 2;
 }
 
+void Window::SetFocus(bool value) {
+    if (std::exchange(focused, value) != value) stage.SetFocus(value);
+}
+
+int Window::HearPhone(void* self, SDL_Event* event) {
+    auto& window = *static_cast<Window*>(self);
+    Clock& clock = window.stage.device.clock;
+    if (event->type == SDL_APP_DIDENTERBACKGROUND) {
+        window.SetFocus(false); // whatever else tells of it comes too late
+        window.stage.Frame();
+        clock.SetFrozen(true);
+    }
+    if (event->type == SDL_APP_WILLENTERFOREGROUND) clock.SetFrozen(false);
+    return 0;
+}
+
 void Window::Hear(const SDL_Event& event) {
     Input& input = stage.input;
     switch (event.type) {
@@ -179,8 +198,8 @@ void Window::Hear(const SDL_Event& event) {
         switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: FitPicture(); break;
         case SDL_WINDOWEVENT_EXPOSED: exposed = true; break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: stage.SetFocus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: stage.SetFocus(false); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: SetFocus(false); break;
         }
         break;
     case SDL_RENDER_TARGETS_RESET:

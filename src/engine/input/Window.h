@@ -37,7 +37,10 @@ public:
     void Run();
 
 private:
+    /// Called while the event is being told, since a phone may stop the app right after it.
+    static int HearPhone(void* window, SDL_Event* event);
     void Hear(const SDL_Event& event);
+    void SetFocus(bool focused);
     void HearKey(const SDL_Event& event);
     void HearFinger(const SDL_Event& event);
     void FitPicture();
@@ -56,6 +59,7 @@ private:
     Rect picture;                                ///< in pixels of the window, y down
     std::vector<std::optional<int64_t>> fingers; ///< the system's ids, by the numbers of the pointers
     bool closed = false;
+    bool focused = false;
     bool exposed = true;
 };
 

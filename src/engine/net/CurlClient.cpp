@@ -1,8 +1,10 @@
 #include "engine/net/CurlClient.h"
 
+#include "engine/device/Clock.h"
 #include "engine/reactive/Scheduler.h"
 
 #include <algorithm>
+#include <cmath>
 #include <curl/curl.h>
 #include <utility>
 
@@ -15,6 +17,7 @@ constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
 constexpr int idleMillis = 60'000;
+constexpr long never = 1'000'000'000;
 
 struct CurlFree {
     void operator()(CURL* easy) const { curl_easy_cleanup(easy); }
@@ -36,6 +39,7 @@ struct CurlClient::Transfer {
     Scheduler& scheduler;
     Scheduler::Pending pending{scheduler}; // until all the rest is gone
     HttpRequest request;
+    double end = 0; ///< in steady time; then it is given up
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -92,7 +96,7 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
-    set(CURLOPT_TIMEOUT_MS, long(std::clamp(request.timeout, 0.001, 1e6) * 1000));
+    set(CURLOPT_CONNECTTIMEOUT_MS, never);
     set(CURLOPT_ACCEPT_ENCODING, "");
     // An empty text, unlike none, also turns off the proxy that the environment names.
     set(CURLOPT_PROXY, request.proxy.c_str());
@@ -169,7 +173,7 @@ void CurlClient::Transfer::Finish(CURLcode code) {
     });
 }
 
-CurlClient::CurlClient(Scheduler& scheduler) : scheduler(scheduler) {
+CurlClient::CurlClient(Scheduler& scheduler, const Clock& clock) : scheduler(scheduler), clock(clock) {
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     (void)started;
     multi = curl_multi_init();
@@ -209,7 +213,8 @@ void CurlClient::Serve() {
         curl_multi_perform(multi, &active);
         EndFinished(running);
         DropCancelled(running);
-        curl_multi_poll(multi, nullptr, 0, running.empty() ? idleMillis : cancelCheckMillis, nullptr);
+        EndLate(running);
+        curl_multi_poll(multi, nullptr, 0, MillisToSleep(running), nullptr);
     }
     for (auto& transfer : running)
         curl_multi_remove_handle(multi, transfer->easy.get());
@@ -222,6 +227,7 @@ void CurlClient::Begin(Transfers& running) {
         fresh.swap(waiting);
     }
     for (auto& transfer : fresh) {
+        transfer->end = clock.Steady() + transfer->request.timeout;
         transfer->Prepare();
         curl_multi_add_handle(multi, transfer->easy.get());
         running.push_back(std::move(transfer));
@@ -248,6 +254,23 @@ void CurlClient::DropCancelled(Transfers& running) {
         curl_multi_remove_handle(multi, transfer->easy.get());
         return true;
     });
+}
+
+void CurlClient::EndLate(Transfers& running) {
+    std::erase_if(running, [this](auto& transfer) {
+        if (clock.Steady() < transfer->end) return false;
+        curl_multi_remove_handle(multi, transfer->easy.get());
+        transfer->Finish(CURLE_OPERATION_TIMEDOUT);
+        return true;
+    });
+}
+
+int CurlClient::MillisToSleep(const Transfers& running) const {
+    if (running.empty()) return idleMillis;
+    double rest = cancelCheckMillis;
+    for (auto& transfer : running)
+        rest = std::min(rest, (transfer->end - clock.Steady()) * 1000);
+    return std::max(0, int(std::ceil(rest)));
 }
 
 } // namespace Engine

@@ -7,12 +7,15 @@
 
 namespace Engine {
 
+class Clock;
 class Scheduler;
 
-/// The real client. One thread serves all exchanges and keeps connections open between them.
+/// The real client. One thread serves all exchanges and keeps connections open between them. Their time-outs
+/// follow the given clock's steady time: the library's own clock also counts while a phone has the app
+/// stopped.
 class CurlClient : public HttpClient {
 public:
-    explicit CurlClient(Scheduler& scheduler);
+    CurlClient(Scheduler& scheduler, const Clock& clock);
     /// Drops what is still under way; nobody hears of it.
     ~CurlClient() override;
 
@@ -26,8 +29,11 @@ private:
     void Begin(Transfers& running);
     void DropCancelled(Transfers& running);
     void EndFinished(Transfers& running);
+    void EndLate(Transfers& running);
+    int MillisToSleep(const Transfers& running) const;
 
     Scheduler& scheduler;
+    const Clock& clock;
     void* multi;
     std::mutex mutex;
     Transfers waiting;

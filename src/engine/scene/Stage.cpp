@@ -122,12 +122,14 @@ double Stage::SecondsToSleep() const {
 }
 
 void Stage::SetFocus(bool focused) {
-    ErrorHearer errors;
+    scheduler.OnMain([this, focused] { TellFocus(focused); });
+}
+
+void Stage::TellFocus(bool focused) {
     for (auto* component : root->GetInChildren<Component>()) {
         if (component->active) Attempt([&] { component->OnFocus(focused); });
     }
     focusChanged.Fire(focused);
-    errors.Rethrow();
 }
 
 } // namespace Engine

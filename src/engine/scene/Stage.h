@@ -50,7 +50,8 @@ public:
     /// How long nothing will happen unless something comes from outside.
     double SecondsToSleep() const;
 
-    /// The whole app was brought to the front or left it.
+    /// The whole app was brought to the front or left it. The next frame tells of it: between frames, timers
+    /// would still count from the last one, which may be hours ago.
     void SetFocus(bool focused);
     /// The same for services, which have no `OnFocus`.
     Event<bool> focusChanged;
@@ -63,6 +64,7 @@ private:
 
     void NodeChanged(Node& node, Node::Change change);
     void FitScreen();
+    void TellFocus(bool focused);
     void RunFirstFrames();
     void RunUpdates(void (Component::*update)(float));
     void Draw();

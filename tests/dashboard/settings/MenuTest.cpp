@@ -3,8 +3,8 @@
 #include "core/preferences/UserPreferences.h"
 #include "core/settings/BuildSettings.h"
 #include "dashboard/settings/ScreenDashboardMenu.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/draw/Picture.h"
-#include "engine/net/CurlClient.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "model/service/SignIn.h"
@@ -257,7 +257,8 @@ struct DeletionTest : MenuTest {
 
     Sandbox sandbox;
     Sandbox::Learner learner = sandbox.LearnerNamed("lucia");
-    CurlClient network{stage.scheduler};
+    SystemClock clock;
+    CurlClient network{stage.scheduler, clock};
     struct : Trackable {
     } screen;
 };

@@ -256,7 +256,7 @@ TEST(AudioDevice, SoundsAndRecordingsTakeTheRealRoad) {
     ASSERT_GE(heard.size(), 88200u);
     EXPECT_EQ(Loudest(heard), Loudest(tone));
 
-    SdlMicrophone microphone(clock, console);
+    SdlMicrophone microphone(console);
     EXPECT_TRUE(microphone.Start(""));
     EXPECT_TRUE(wait([&] { return microphone.Position() >= 2048; }));
     microphone.Stop();

@@ -52,11 +52,9 @@ TEST(DesktopDevice, WithoutASoundCardSoundsStillTakeTheirTime) {
     EXPECT_FLOAT_EQ(output.Seconds(), 0.5);
     EXPECT_EQ(console.Lines().size(), 1u) << "one warning, however many sounds";
 
-    SdlMicrophone microphone(clock, console);
+    SdlMicrophone microphone(console);
     EXPECT_TRUE(microphone.Devices().empty());
     EXPECT_FALSE(microphone.Start("Gone"));
-    EXPECT_TRUE(microphone.Recording());
-    clock.Advance(1);
-    EXPECT_EQ(microphone.Position(), 44100);
+    EXPECT_FALSE(microphone.Recording());
     ::unsetenv("SDL_AUDIODRIVER");
 }

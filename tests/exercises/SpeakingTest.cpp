@@ -195,6 +195,48 @@ TEST(Speaking, WhoHasSaidItNeedsNoMicrophoneAnyMore) {
     EXPECT_EQ(stage.results.at(0)->resultCode, SessionItemResultCode::Correct);
 }
 
+TEST(Speaking, WithoutAWorkingMicrophoneThereIsNoTry) {
+    struct {
+        const char* about;
+        std::function<void(SpeakingStage&)> before, meanwhile;
+        bool asks;
+    } cases[] = {
+        {"taken by a call", [](auto& stage) { stage.device.microphone.taken = true; }, nullptr, true},
+        {"lost", nullptr, [](auto& stage) { stage.device.microphone.devices.clear(); }, true},
+        {"put away", nullptr, [](auto& stage) { stage.stage.SetFocus(false); }, false},
+        {"put away as the finger is lifted", nullptr,
+         [](auto& stage) {
+             stage.stage.input.Up(1, {});
+             stage.stage.SetFocus(false);
+         },
+         false},
+    };
+    for (auto& [about, before, meanwhile, asks] : cases) {
+        SpeakingStage stage;
+        auto* button = stage.Root().GetInChildren<RecordingButton>().at(0);
+        if (before) before(stage);
+        stage.stage.input.Down(1, button->node.rect.CanvasCentre());
+        stage.Advance(1.5f);
+        if (meanwhile) meanwhile(stage);
+        stage.Advance(0.1f);
+        EXPECT_FALSE(stage.device.microphone.Recording()) << about;
+        stage.stage.input.Up(1, {});
+        stage.Advance(1.5f);
+        EXPECT_EQ(stage.Sees("No hay micrófono"), asks) << about;
+
+        stage.device.microphone.taken = false;
+        stage.device.microphone.devices = {"Built-in"};
+        stage.stage.SetFocus(true);
+        stage.TapAt({0, 390}); // beside a popup
+        stage.Advance(1.5f);
+        EXPECT_FALSE(stage.Sees("No hay micrófono")) << about;
+        EXPECT_TRUE(stage.Recordings().empty()) << about;
+        EXPECT_THAT(stage.Lines(), ElementsAre("Start", "Mic cancelled")) << about;
+        stage.SpeakFor(heardCorrect);
+        EXPECT_TRUE(stage.Sees("¡Correcto!")) << about;
+    }
+}
+
 TEST(Speaking, ASkipWhileTheLearnerSpeaksEndsTheRecording) {
     SpeakingStage stage;
     auto* button = stage.Root().GetInChildren<RecordingButton>().at(0);
@@ -248,4 +290,17 @@ TEST(Speaking, TheFirstPressAsksForTheMicrophone) {
         stage.Advance(0.5f);
         EXPECT_TRUE(stage.Sees(system == PermissionAnswer::Granted ? "¡Correcto!" : "Ir a la configuración"));
     }
+}
+
+TEST(Speaking, MicrophonesAreLookedForOnceTheyMayBeUsed) {
+    SpeakingStage stage;
+    stage.device.permissions.SetGranted(Permission::Microphone, false);
+    stage.device.permissions.answers[Permission::Microphone] = PermissionAnswer::Granted;
+    stage.device.store.values.erase("micPermission");
+    stage.device.microphone.devices.clear();
+    stage.Speak(0.5f);
+    stage.Advance(0.3f);
+    stage.Tap("Continuar");
+    stage.Advance(0.6f);
+    EXPECT_TRUE(stage.Sees("No hay micrófono")) << stage.Describe();
 }

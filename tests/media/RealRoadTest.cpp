@@ -62,7 +62,6 @@ TEST_F(RealRoad, ALessonSoundComesFromAServerAndIsHeard) {
 
     stage.session->configuration->cdnBaseUrl = "http://127.0.0.1:" + std::to_string(port);
     {
-        SystemClock clock;
         CurlClient network(stage.scheduler, clock);
         stage.device.http.network = &network;
         stage.container.Bind<AudioMixer>().To(
@@ -94,7 +93,7 @@ TEST_F(RealRoad, ARecordingLeavesAsAFile) {
     stage.device.files.Write("said.raw",
                              {reinterpret_cast<const char*>(said.data()), said.size() * sizeof(float)});
 
-    auto microphone = std::make_shared<SdlMicrophone>(clock, stage.device.console);
+    auto microphone = std::make_shared<SdlMicrophone>(stage.device.console);
     stage.container.Bind<Microphone>().To(microphone);
     stage.device.permissions.SetGranted(Permission::Microphone);
     stage.Get<MicrophoneRequest>().RequestMicrophone(nullptr, nullptr);

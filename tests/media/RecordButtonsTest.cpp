@@ -330,6 +330,17 @@ TEST_F(RecordingWidgetTest, LetsGoWhenItMayNotRecord) {
     EXPECT_TRUE(stage.Sees("Permite usar el micrófono"));
 }
 
+TEST_F(RecordingWidgetTest, SpringsBackWithoutAMicrophone) {
+    Down();
+    stage.Advance(1);
+    stage.device.microphone.devices.clear();
+    stage.Advance(1);
+    EXPECT_FALSE(stage.Sees("Desliza"));
+    Up();
+    stage.Advance(1);
+    EXPECT_THAT(Heard(), ElementsAre("cancel"));
+}
+
 TEST_F(RecordingWidgetTest, HiddenWhileItIsHeldItStopsListening) {
     Down();
     stage.Advance(1);

@@ -1,7 +1,7 @@
 #include "media/recording/UserRecorder.h"
-#include "ui/View.h"
 #include "RecordingStage.h"
 #include "engine/audio/Microphone.h"
+#include "ui/View.h"
 
 namespace Tavro::UI {
 namespace {
@@ -96,6 +96,24 @@ TEST_F(UserRecorderTest, EndsWithItsOwnerWithoutAWord) {
     view.node.Destroy();
     stage.Advance();
     EXPECT_FALSE(Listening());
+}
+
+TEST_F(UserRecorderTest, WhatTheMicrophoneLosesIsCancelled) {
+    recorder.StartRecording();
+    stage.Advance(1);
+    stage.stage.SetFocus(false);
+    stage.Advance(1);
+    EXPECT_THAT(Heard(), ElementsAre("attempt", "start", "cancel"));
+    EXPECT_FALSE(stage.Sees("No hay micrófono"));
+    stage.stage.SetFocus(true);
+    stage.Advance();
+
+    stage.device.microphone.taken = true;
+    recorder.StartRecording();
+    stage.Advance(0.5f);
+    EXPECT_THAT(Heard(), ElementsAre("attempt", "start", "cancel"));
+    stage.Tap("Saltar");
+    EXPECT_THAT(Heard(), ElementsAre("skip"));
 }
 
 TEST_F(UserRecorderTest, LeadsWhoRefusedToTheSettings) {

@@ -7,11 +7,16 @@
 
 namespace Engine {
 
-bool ClockMicrophone::Start(const std::string& device) {
-    recording = true;
+bool ClockMicrophone::Has(const std::string& name) const {
+    return std::ranges::count(devices, name) > 0;
+}
+
+bool ClockMicrophone::Start(const std::string& name) {
+    device = name;
+    recording = Has(name) && !taken;
     startedAt = clock.Steady();
     heardBefore = 0;
-    return std::ranges::count(devices, device) > 0;
+    return recording;
 }
 
 void ClockMicrophone::Stop() {

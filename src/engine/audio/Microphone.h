@@ -17,9 +17,10 @@ public:
 
     /// The names of the input devices, as the system gives them.
     virtual std::vector<std::string> Devices() const = 0;
-    /// Begins with an empty ring. False when the device can't be opened; the ring then fills with silence.
+    /// Begins with an empty ring. False when the device can't be opened.
     virtual bool Start(const std::string& device) = 0;
     virtual void Stop() = 0;
+    /// False also once the device is lost.
     virtual bool Recording() const = 0;
     /// Where in the ring the next sample goes.
     virtual int Position() const = 0;

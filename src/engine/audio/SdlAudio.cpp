@@ -97,8 +97,6 @@ void SdlAudioMixer::OnDeviceThread(std::function<void()> job) {
     });
 }
 
-SdlMicrophone::SdlMicrophone(const Clock& clock, Console& console) : console(console), silence(clock) {}
-
 SdlMicrophone::~SdlMicrophone() {
     Stop();
 }
@@ -126,7 +124,6 @@ bool SdlMicrophone::Start(const std::string& name) {
         device = SDL_OpenAudioDevice(name.empty() ? nullptr : name.c_str(), 1, &spec, nullptr, 0);
     if (!device) {
         console.Warn("Can't record from \"" + name + "\": " + SDL_GetError());
-        silence.Start(name);
         return false;
     }
     SDL_PauseAudioDevice(device, 0);
@@ -134,12 +131,14 @@ bool SdlMicrophone::Start(const std::string& name) {
 }
 
 void SdlMicrophone::Stop() {
-    silence.Stop();
     if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
 }
 
+bool SdlMicrophone::Recording() const {
+    return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING;
+}
+
 int SdlMicrophone::Position() const {
-    if (silence.Recording()) return silence.Position();
     std::lock_guard lock(mutex);
     return position;
 }

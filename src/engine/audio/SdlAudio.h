@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioMixer.h"
-#include "engine/audio/ClockMicrophone.h"
+#include "engine/audio/Microphone.h"
 #include "engine/reactive/Lifetime.h"
 
 #include <atomic>
@@ -42,13 +42,13 @@ private:
 
 class SdlMicrophone : public Microphone {
 public:
-    SdlMicrophone(const Clock& clock, Console& console);
+    explicit SdlMicrophone(Console& console) : console(console) {}
     ~SdlMicrophone() override;
 
     std::vector<std::string> Devices() const override;
     bool Start(const std::string& name) override;
     void Stop() override;
-    bool Recording() const override { return device || silence.Recording(); }
+    bool Recording() const override;
     int Position() const override;
     void Read(int start, std::span<float> samples) const override;
 
@@ -60,8 +60,6 @@ private:
     mutable std::mutex mutex;
     std::vector<float> ring;
     int position = 0;
-    /// Stands in while there is no device.
-    ClockMicrophone silence;
 };
 
 } // namespace Engine

@@ -153,6 +153,6 @@ DesktopDevice::DesktopDevice(Scheduler& scheduler, std::string_view appName,
       store(files, "preferences", console),
       http(scheduler, clock),
       audio(clock, scheduler, console),
-      microphone(clock, console) {}
+      microphone(console) {}
 
 } // namespace Engine

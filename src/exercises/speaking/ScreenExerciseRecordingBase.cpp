@@ -67,6 +67,10 @@ void ScreenExerciseRecordingBase::BeginSpeaking(int itemId) {
                               .onUp = run.Guard([this] { Evaluating(); }),
                               .onCancel = run.Guard([this] { Cancelled(); }),
                               .onTooShort = run.Guard([this] { TooShort(); }),
+                              .onInterrupted = run.Guard([this] {
+                                  microphonePermissions->OnMicrophoneOff(SkipSpeaking(),
+                                                                         data.returnToDashboard);
+                              }),
                               .text = timer});
 
     cantSpeakButton->SetData({.text = localizationContext->GetString("I can't speak now"),
@@ -166,13 +170,17 @@ void ScreenExerciseRecordingBase::Playing() {
 }
 
 bool ScreenExerciseRecordingBase::CheckMicrophones(std::function<void()> onSelected) {
-    auto skip = run.Guard([this] {
-        if (HasMoreToSay()) OnPostponeSpeaking(); // else the verdict came meanwhile, and counts
-    });
     // Who hasn't given the permission yet is asked when they record.
     return microphonePermissions
-        ->CheckRecordingDevicesAndIfReadyToRecord(skip, data.returnToDashboard, std::move(onSelected))
+        ->CheckRecordingDevicesAndIfReadyToRecord(SkipSpeaking(), data.returnToDashboard,
+                                                  std::move(onSelected))
         .has_value();
+}
+
+std::function<void()> ScreenExerciseRecordingBase::SkipSpeaking() {
+    return run.Guard([this] {
+        if (HasMoreToSay()) OnPostponeSpeaking(); // else the verdict came meanwhile, and counts
+    });
 }
 
 void ScreenExerciseRecordingBase::Waiting() {
@@ -185,7 +193,11 @@ void ScreenExerciseRecordingBase::Recording() {
     if (currentState != State::Waiting) return;
     HideTooltips();
     if (!microphonePermissions->IsRecordingAllowed()) {
-        microphonePermissions->AskPermissionIfNeeded(data.popupParent, run.Guard([this] { TooShort(); }),
+        std::function<void()> holdAgain = run.Guard([this] { TooShort(); });
+        auto lookAtDevices = run.Guard([this, holdAgain] {
+            if (CheckMicrophones(holdAgain)) holdAgain();
+        });
+        microphonePermissions->AskPermissionIfNeeded(data.popupParent, lookAtDevices,
                                                      run.Guard([this] { OnPostponeSpeaking(); }));
         return;
     }

@@ -151,6 +151,8 @@ private:
     bool HasMoreToSay() const { return currentState != State::Ended && currentState != State::Postponed; }
     /// False while the learner is asked about them; what they choose begins then.
     bool CheckMicrophones(std::function<void()> onSelected);
+    /// For who is asked about microphones.
+    std::function<void()> SkipSpeaking();
     void SetUserAudio();
 
     State currentState = State::Playing;

@@ -39,16 +39,21 @@ Routine HeldRecording::Wait(Component&, std::function<void()> begin) {
     begin();
 }
 
-void HeldRecording::Begin(Component& owner, std::function<void(int)> passed) {
-    if (!IsRecording()) recording = Record(owner, recorder, std::move(passed));
+void HeldRecording::Begin(Component& owner, std::function<void(int)> passed,
+                          std::function<void()> interrupted) {
+    if (!IsRecording()) recording = Record(owner, recorder, std::move(passed), std::move(interrupted));
 }
 
-Routine HeldRecording::Record(Component&, std::shared_ptr<Recorder> recorder,
-                              std::function<void(int)> passed) {
+Routine HeldRecording::Record(Component&, std::shared_ptr<Recorder> recorder, std::function<void(int)> passed,
+                              std::function<void()> interrupted) {
     OpenMicrophone microphone(*recorder);
     int longest = recorder->MaxRecordingDuration();
     for (int second = 0; second < longest;) {
-        co_await Seconds(std::max(0.f, float(second + 1) - recorder->GetRecordingDuration()));
+        co_await NextFrame();
+        if (!recorder->IsListening()) {
+            interrupted();
+            co_return;
+        }
         int now = std::min(int(recorder->GetRecordingDuration()), longest);
         if (now > second) passed(second = now);
     }

@@ -24,8 +24,9 @@ public:
     /// Waits for a moment, so that a mere touch records nothing.
     void BeginDelayed(Component& owner, std::function<void()> begin);
     /// Records and tells each whole second that has passed, up to the longest duration. Seconds that a long
-    /// frame jumps over are left out, except the last.
-    void Begin(Component& owner, std::function<void(int second)> passed);
+    /// frame jumps over are left out, except the last. Without a working microphone, and when the app is put
+    /// away, it is `interrupted`: what was heard so far is no answer.
+    void Begin(Component& owner, std::function<void(int second)> passed, std::function<void()> interrupted);
     /// Listens on for a moment: many let go with their last sound. Gives the clip, or null when it is too
     /// short.
     void Finish(Component& owner, std::function<void(ClipRef)> finished);
@@ -38,7 +39,7 @@ public:
 private:
     static Routine Wait(Component& owner, std::function<void()> begin);
     static Routine Record(Component& owner, std::shared_ptr<Recorder> recorder,
-                          std::function<void(int)> passed);
+                          std::function<void(int)> passed, std::function<void()> interrupted);
     static Routine FinishAfterTail(Component& owner, HeldRecording& self,
                                    std::function<void(ClipRef)> finished);
 

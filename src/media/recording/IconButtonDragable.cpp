@@ -52,10 +52,14 @@ void IconButtonDragable::OnDrag(Pointer& pointer) {
     knob->rect.SetX(x);
     Tell(data.onAlphaChange, std::clamp(1 - x / cancelValue, 0.f, 1.f));
     if (x >= cancelValue) return;
-    cancelled = true;
     pointer.StopDrag();
-    IconButtonBase::OnPointerExit(pointer);
+    LetGo();
     OnCancel();
+}
+
+void IconButtonDragable::LetGo() {
+    cancelled = true;
+    EndPress();
 }
 
 void IconButtonDragable::OnCancel() {

@@ -24,6 +24,8 @@ public:
         std::function<void(float)> onAlphaChange; ///< from 1 at rest to 0 where it cancels
     };
     void SetData(Data next);
+    /// The finger on it no longer counts, and nobody is told.
+    void LetGo();
 
     void OnPointerDown(Pointer& pointer) override;
     void OnPointerUp(Pointer& pointer) override;

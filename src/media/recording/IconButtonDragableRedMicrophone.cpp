@@ -79,6 +79,10 @@ void IconButtonDragableRedMicrophone::ManualRelease() {
     Tell(data.onButtonUp);
 }
 
+void IconButtonDragableRedMicrophone::LetGo() {
+    if (state == State::Held) Return();
+}
+
 void IconButtonDragableRedMicrophone::OnDisabled() {
     if (state != State::Rest) ComeToRest();
 }

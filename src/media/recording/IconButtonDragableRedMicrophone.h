@@ -33,6 +33,8 @@ public:
     void SetInteractable(bool setToInteractable, bool updateGraphics);
     /// As if the finger had been lifted.
     void ManualRelease();
+    /// The finger on it no longer counts, and nobody is told.
+    void LetGo();
     bool IsDown() const { return state == State::Held; }
     float NormalizedTotalMovement() const;
     void StartPulsingAnimation();

@@ -93,6 +93,14 @@ bool MicrophonePermissions::CanShowMicrophoneAmountPopups() const {
     return platform->IsDesktop() && (!recorder->MicrophoneSelect() || microphone->Devices().empty());
 }
 
+void MicrophonePermissions::OnMicrophoneOff(std::function<void()> onSkipClicked,
+                                            std::function<void()> onReturnToDashboardClicked) {
+    if (recorder->IsPutAway() || recorder->CheckDevices() || devicePopup) return;
+    bool hasAnother = recorder->MicrophoneName().empty() && !microphone->Devices().empty();
+    if (!hasAnother)
+        ShowNoMicrophonesDetectedPopup(std::move(onSkipClicked), std::move(onReturnToDashboardClicked));
+}
+
 void MicrophonePermissions::ShowNoMicrophonesDetectedPopup(std::function<void()> onSkipClicked,
                                                            std::function<void()> onReturnToDashboardClicked) {
     PopupGeneric& popup = popups->Create(popupCanvas->Parent());
@@ -111,6 +119,8 @@ void MicrophonePermissions::ShowNoMicrophonesDetectedPopup(std::function<void()>
     data.onOk = hideAfter(std::move(onSkipClicked));
     data.secondButtonText = localizationContext->GetString("Return to dashboard");
     data.secondButtonAction = hideAfter(std::move(onReturnToDashboardClicked));
+    // What another program has taken may be free again.
+    if (!microphone->Devices().empty()) data.onClose = hideAfter(nullptr);
     popup.SetData(std::move(data));
     popup.Show();
 }

@@ -9,6 +9,13 @@ namespace Tavro::UI {
 
 constexpr double secondsBetweenDeviceChecks = 1;
 
+Recorder::Recorder() {
+    stage->focusChanged.Subscribe(life, [this](bool focused) {
+        putAway = !focused;
+        if (putAway) microphone->Stop();
+    });
+}
+
 void Recorder::SetVokonMode(bool on) {
     log.Debug("SetVokonMode {on}", on);
 }
@@ -24,8 +31,8 @@ void Recorder::ChooseMicrophone() {
 void Recorder::StartConstantRecording() {
     ChooseMicrophone();
     if (microphone->Recording()) return;
-    if (!microphone->Start(microphoneName)) log.Warning("The microphone can't be opened");
-    constantRecording = true;
+    constantRecording = microphone->Start(microphoneName);
+    if (!constantRecording) log.Warning("The microphone can't be opened");
 }
 
 void Recorder::StopConstantRecording() {
@@ -57,7 +64,7 @@ void Recorder::StopRecording() {
             tavroCrashlytics->LogError(error);
             log.Error(error);
         }
-        recordedClip = CutRecording(duration);
+        recordedClip = IsListening() ? CutRecording(duration) : nullptr;
     }
     recording = false;
     StopConstantRecording();
@@ -99,14 +106,15 @@ void Recorder::SetDeviceChangedCallBack(std::function<void()> action) {
     scheduler->Every(micCheck, secondsBetweenDeviceChecks, [this] { CheckDevices(); });
 }
 
-void Recorder::CheckDevices() {
+bool Recorder::CheckDevices() {
     auto devices = microphone->Devices();
     bool lost = !microphoneName.empty() && std::ranges::count(devices, microphoneName) == 0;
-    if (devices.size() == micCount && !lost) return;
+    if (!micChangeCallback || (devices.size() == micCount && !lost)) return false;
     micCount = devices.size();
     microphoneName.clear();
     auto callback = micChangeCallback; // it may register another
     callback();
+    return true;
 }
 
 } // namespace Tavro::UI

@@ -6,6 +6,7 @@
 #include "engine/audio/Microphone.h"
 #include "engine/inject/Inject.h"
 #include "engine/motion/Owner.h"
+#include "engine/scene/Stage.h"
 #include "media/recording/MicrophoneRequest.h"
 #include "ui/Engine.h"
 
@@ -16,6 +17,8 @@ namespace Tavro::UI {
 /// learner sees of it.
 class Recorder : public Owner {
 public:
+    Recorder();
+
     void SetVokonMode(bool on);
     void StartRecording();
     void StopRecording();
@@ -32,6 +35,11 @@ public:
     const std::string& MicrophoneName() const { return microphoneName; }
     void SetMicrophoneName(std::string name) { microphoneName = std::move(name); }
     bool IsConstantRecording() const { return constantRecording; }
+    /// Not once the microphone is lost, nor after the app was put away.
+    bool IsListening() const { return microphone->Recording(); }
+    bool IsPutAway() const { return putAway; }
+    /// Whether the input devices have changed; the callback knows of it then.
+    bool CheckDevices();
     /// Forgets the last recording and ends the running one.
     void Clear();
     /// In seconds.
@@ -43,12 +51,12 @@ private:
 
     void ChooseMicrophone();
     ClipRef CutRecording(float seconds) const;
-    void CheckDevices();
 
     Inject<Microphone> microphone;
     Inject<MicrophoneRequest> microphoneRequest;
     Inject<TavroCrashlytics> tavroCrashlytics;
     Inject<Scheduler> scheduler;
+    Inject<Stage> stage;
 
     std::string microphoneName;
     int maxRecordingDuration = Microphone::seconds;
@@ -56,6 +64,8 @@ private:
     double startTime = 0;
     bool recording = false;
     bool constantRecording = false;
+    bool putAway = false;
+    Lifetime life;
 
     std::function<void()> micChangeCallback;
     size_t micCount = 0;

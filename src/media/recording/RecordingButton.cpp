@@ -48,7 +48,8 @@ void RecordingButton::StartRecording() {
     clip = nullptr;
     ShowRecording(true);
     ShowTime(0);
-    held.Begin(*this, [this](int second) { ShowTime(second); });
+    held.Begin(
+        *this, [this](int second) { ShowTime(second); }, [this] { Interrupt(); });
 }
 
 void RecordingButton::EndRecording() {
@@ -72,6 +73,13 @@ void RecordingButton::CancelRecording() {
     Handle<RecordingButton> self = this;
     if (waiting) Tell(data.onTooShort);
     if (self) Tell(data.onCancel);
+}
+
+void RecordingButton::Interrupt() {
+    button->LetGo();
+    Handle<RecordingButton> self = this;
+    CancelRecording();
+    if (self) Tell(data.onInterrupted);
 }
 
 void RecordingButton::ShowRecording(bool shown) {

@@ -22,7 +22,8 @@ public:
         std::function<void()> onUp;
         std::function<void()> onCancel;
         std::function<void()> onTooShort;
-        Handle<Label> text; ///< shows the time
+        std::function<void()> onInterrupted; ///< after `onCancel`
+        Handle<Label> text;                  ///< shows the time
     };
     void SetData(Data next);
     void SetInteractable(bool interactable);
@@ -40,6 +41,7 @@ private:
     void StartRecording();
     void EndRecording();
     void CancelRecording();
+    void Interrupt();
     void ShowRecording(bool shown);
     void ShowTime(int seconds);
 

@@ -67,6 +67,11 @@ void RecordingWidget::SetData(Data next) {
                                                    [self = Handle<RecordingWidget>(*this)](int secondsLeft) {
                                                        if (self) self->OnCountDown(secondsLeft);
                                                    });
+    data.userRecorder->SetInterruptedCallback([self = Handle<RecordingWidget>(*this)] {
+        if (!self) return;
+        self->button->LetGo();
+        self->ShowReleased();
+    });
     SetInteractable(true);
 }
 
@@ -97,9 +102,7 @@ void RecordingWidget::OnButtonDown() {
 }
 
 void RecordingWidget::OnRelease() {
-    isHeld = false;
-    Change(trashFade, DOFade(*trashCanvasGroup, 0, recordingGraphicsFadeOutDuration));
-    ResetGraphics();
+    ShowReleased();
     data.userRecorder->FinishAndCheckRecording();
 }
 
@@ -121,6 +124,12 @@ void RecordingWidget::ShowRecordingGraphics() {
     slideText->SetAlpha(1);
     Change(behindButtonsFade, DOFade(*behindButtonsCanvasGroup, 1, recordingGraphicsFadeInDuration));
     Change(trashFade, DOFade(*trashCanvasGroup, 1, recordingGraphicsFadeInDuration));
+}
+
+void RecordingWidget::ShowReleased() {
+    isHeld = false;
+    Change(trashFade, DOFade(*trashCanvasGroup, 0, recordingGraphicsFadeOutDuration));
+    ResetGraphics();
 }
 
 void RecordingWidget::ResetGraphics() {

@@ -40,6 +40,7 @@ private:
     void UpdateAnimations(float slide);
     void ShowRecordingGraphics();
     void ResetGraphics();
+    void ShowReleased();
     void EndNotice();
 
     Inject<AudioEffectController> audioEffectController;

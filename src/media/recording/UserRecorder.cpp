@@ -7,6 +7,7 @@ namespace Tavro::UI {
 void UserRecorder::SetData(Data next) {
     data = std::move(next);
     secondsRemainingCallbacks.clear();
+    interrupted = nullptr;
     if (!platform->IsDesktop()) return;
     recorder->SetDeviceChangedCallBack([self = Handle<UserRecorder>(*this)] {
         if (self) self->AttemptConstantRecording(nullptr);
@@ -40,10 +41,14 @@ void UserRecorder::StartRecordingDelayed(std::function<void(bool)> afterStartRec
 
 bool UserRecorder::StartRecording() {
     Tell(data.onAttemptRecording);
-    microphonePermissions->AskPermissionIfNeeded(data.popupParent, nullptr, data.skip);
+    auto lookAtDevices = [self = Handle<UserRecorder>(*this)] {
+        if (self) self->AttemptConstantRecording(nullptr);
+    };
+    microphonePermissions->AskPermissionIfNeeded(data.popupParent, lookAtDevices, data.skip);
     if (!microphonePermissions->IsRecordingAllowed()) return false;
     Clear();
-    held.Begin(*data.owner, [this](int second) { OnSecondPassed(second); });
+    held.Begin(
+        *data.owner, [this](int second) { OnSecondPassed(second); }, [this] { OnInterrupted(); });
     Tell(data.onRecordingStart);
     return true;
 }
@@ -54,6 +59,14 @@ void UserRecorder::OnSecondPassed(int second) {
     for (auto& [from, callback] : std::vector(secondsRemainingCallbacks)) {
         if (remaining <= from) callback(remaining);
     }
+}
+
+void UserRecorder::OnInterrupted() {
+    Handle<UserRecorder> self = this;
+    CancelRecording();
+    if (!self) return;
+    Tell(interrupted);
+    microphonePermissions->OnMicrophoneOff(data.skip, data.returnToDashboardWhenNoMic);
 }
 
 // ---- Ending

@@ -29,6 +29,8 @@ public:
 
     /// Hears the whole seconds that are left, from this number on.
     void SetSecondsRemainingCallback(int startingRemainingSeconds, std::function<void(int)> callback);
+    /// Hears that a recording has ended without the learner's doing, after `onCancel`.
+    void SetInterruptedCallback(std::function<void()> callback) { interrupted = std::move(callback); }
     /// Goes on at once, or after the learner has chosen a microphone.
     void AttemptConstantRecording(std::function<void()> continueAfterAttempt);
     void StartRecordingDelayed(std::function<void(bool started)> afterStartRecording = nullptr);
@@ -52,12 +54,14 @@ private:
         std::function<void(int)> callback;
     };
     void OnSecondPassed(int second);
+    void OnInterrupted();
 
     Inject<Recorder> recorder;
     Inject<MicrophonePermissions> microphonePermissions;
     Inject<Platform> platform;
     Data data;
     std::vector<SecondsRemaining> secondsRemainingCallbacks;
+    std::function<void()> interrupted;
     ClipRef clip;
     bool wasLastRecordingTooLong = false;
     HeldRecording held{recorder.Shared()};

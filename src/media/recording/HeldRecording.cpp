@@ -51,6 +51,7 @@ Routine HeldRecording::Record(Component&, std::shared_ptr<Recorder> recorder, st
     for (int second = 0; second < longest;) {
         co_await NextFrame();
         if (!recorder->IsListening()) {
+            microphone.Close();
             interrupted();
             co_return;
         }

@@ -24,7 +24,6 @@
 namespace Tavro::UI {
 
 static constexpr auto raffleHeader = "X-Tavro-RafflePD";
-static constexpr int badGateway = 502;
 
 // ---- Signup
 
@@ -127,9 +126,7 @@ void SignupHandler::OnLoginFailed(const std::exception_ptr& error) {
     HideSpinner();
     tavroAnalytics->TrackAccountExistsLogin(false);
     log.Error("EmailLogin Error {exception}", error);
-    int status = StatusOf(error);
-    if (status >= 0 && status != badGateway)
-        return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
+    if (WasAnswered(error)) return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
     failurePopup->ShowNetworkIssue(error, "EmailLogin", "Signup-Login");
 }
 

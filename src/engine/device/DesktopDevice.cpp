@@ -33,8 +33,8 @@ fs::path DataFolder(std::string_view appName, fs::path folder) {
         if (!path) throw std::runtime_error(std::string("No folder for the app's data: ") + SDL_GetError());
         folder = path.get();
     }
-    fs::create_directories(folder);
-    fs::permissions(folder, fs::perms::owner_all);
+    // One that is there keeps its permissions: it may belong to somebody else.
+    if (fs::create_directories(folder)) fs::permissions(folder, fs::perms::owner_all);
     return folder;
 }
 

@@ -89,7 +89,7 @@ void ScreenReminderBase::SaveReminders() {
     bool isStored = timePicker->Time() == shownTime;
     chosen.time = isStored ? FormatTime(storedTime, true) : timePicker->TimeStringInUTC();
     chosen.on = NotificationsAreOn();
-    loginState->SetReminders(Make(chosen));
+    loginState->Change([&](auto&, Model::User& user) { user.reminders = Make(chosen); });
     outbox->Save(
         Make(Model::UpdateRemindersRequest{.days = chosen.days, .time = chosen.time, .on = chosen.on}));
 }

@@ -136,14 +136,7 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
     if (userPreferences->ignoreQuestionnaireSignup.Get() || !loginState->IsLoggedIn()) return onSuccess();
     auto onUpdated = [this, name, onSuccess](auto&) {
         HideSpinner();
-        // A new record: whoever holds the old one keeps it as it is.
-        if (auto login = loginState->Response().Get(); login && login->user) {
-            Model::User user = *login->user;
-            user.firstName = name;
-            Model::LoginResponse renamed = *login;
-            renamed.user = Make(user);
-            loginState->SetResponse(Make(renamed));
-        }
+        loginState->Change([&](auto&, Model::User& user) { user.firstName = name; });
         data.signupCompleted();
         onSuccess();
     };

@@ -196,7 +196,8 @@ void Outbox::OnArrival(const Entry& sent, const Any& answer) {
     if (loginState->LearnerId().Get() != sent.learner) return;
     if (sent.request == testState) testJudged.Fire(answer.As<SLTStateResponse>());
     // The login may be older.
-    if (sent.request == reminders && isNewest) loginState->SetReminders(FromJson<UserReminders>(*sent.body));
+    if (sent.request == reminders && isNewest)
+        loginState->Change([&](auto&, User& user) { user.reminders = FromJson<UserReminders>(*sent.body); });
 }
 
 } // namespace Tavro

@@ -35,17 +35,18 @@ TEST_F(PersonalisedPlayer, WaitsForTheEndOfACelebration) {
     EXPECT_TRUE(learner.WaitFor("Día de práctica 22")) << learner.Describe();
 }
 
-TEST_F(PersonalisedPlayer, PlaysTheFirstWeekUpToItsLastPages) {
+TEST_F(PersonalisedPlayer, PlaysTheFirstWeekIntoTheWholeProgramme) {
     Play("v7-day", 1);
-    constexpr auto last = "¡Primera semana lista!";
-    ASSERT_TRUE(learner.WaitFor(last, 600)) << learner.Describe();
-    learner.Advance(1);
-    auto things = learner.Things();
-    Engine::Handle<Engine::Node> page =
-        std::ranges::find(things, last, &Engine::TestStage::Thing::text)->node;
-    learner.Advance(30);
-    EXPECT_TRUE(page) << "is opened again and again";
-    EXPECT_EQ(LessonsBegun(), 5u);
+    EXPECT_TRUE(learner.WaitFor("Día de práctica 8", 600)) << learner.Describe();
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 6; }, 300)) << learner.Describe();
+    EXPECT_EQ(player->stops, 0);
+}
+
+TEST_F(PersonalisedPlayer, ReadsThePagesAmongTheLessons) {
+    Play("v5-week-one", 1);
+    constexpr size_t lessonsOfTheWeek = 8;
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() > lessonsOfTheWeek; }, 1200))
+        << learner.Describe();
     EXPECT_EQ(player->stops, 0);
 }
 

@@ -101,10 +101,15 @@ TEST_F(Signup, AnAccountWithAnotherPasswordIsOfferedAMail) {
 
 TEST_F(Signup, AGatewayWithoutABackendIsNoWrongPassword) {
     auto lucia = sandbox.LearnerNamed("lucia");
-    sandbox.Next("/login", {.status = 502, .times = 3});
-    SignUp(lucia.email, lucia.password);
-    EXPECT_TRUE(phone.Sees("No hay conexión")) << phone.Describe();
-    EXPECT_TRUE(heard.empty());
+    for (int status : {502, 503, 504}) {
+        SCOPED_TRACE(status);
+        sandbox.Next("/login", {.status = status, .times = 3});
+        SignUp(lucia.email, lucia.password);
+        EXPECT_TRUE(phone.Sees("No hay conexión")) << phone.Describe();
+        EXPECT_TRUE(heard.empty());
+        phone.Tap("Aceptar");
+        phone.Advance(1);
+    }
 }
 
 TEST_F(Signup, AFailureAfterTheLoginIsNoWrongPassword) {

@@ -66,6 +66,8 @@ TEST(DeviceClock, LocalTimeKnowsSummerTime) {
     EXPECT_EQ(clock.Local(DateTime{2024, 7, 1, 12, 0, 0, 5}.AsUtc()), (DateTime{2024, 7, 1, 8, 0, 0, 5}));
     EXPECT_EQ(clock.Local(DateTime{2024, 1, 1, 2}.AsUtc()), (DateTime{2023, 12, 31, 21}));
     EXPECT_EQ(clock.FromLocal(DateTime{2024, 7, 1, 8, 0, 0, 5}), (DateTime{2024, 7, 1, 12, 0, 0, 5}.AsUtc()));
+    ::setenv("TZ", "Europe/Madrid", 1); // the learner arrives
+    EXPECT_EQ(clock.Local(DateTime{2024, 7, 1, 12}.AsUtc()), (DateTime{2024, 7, 1, 14}));
     before ? ::setenv("TZ", restore.c_str(), 1) : ::unsetenv("TZ");
     ::tzset();
 }

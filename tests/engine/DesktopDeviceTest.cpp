@@ -38,6 +38,17 @@ TEST(DesktopDevice, RemembersItsStoreAndKnowsWhereItRuns) {
     ::unsetenv("XDG_DATA_HOME");
 }
 
+TEST(DesktopDevice, LeavesAFolderThatWasThereAsItIs) {
+    namespace fs = std::filesystem;
+    TestFiles home;
+    fs::path folder = home.Path("shared");
+    fs::create_directory(folder);
+    fs::permissions(folder, fs::perms::all); // only its owner could change that
+    Scheduler scheduler;
+    DesktopDevice(scheduler, "tavro-test", {}, folder);
+    EXPECT_EQ(fs::status(folder).permissions(), fs::perms::all);
+}
+
 TEST(DesktopDevice, WithoutASoundCardSoundsStillTakeTheirTime) {
     ::setenv("SDL_AUDIODRIVER", "no such driver", 1);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);

@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <set>
 #include <thread>
 
 using namespace Engine;
@@ -299,6 +300,18 @@ TEST(Image, DrawingsOutliveTheirPage) {
     for (int width = 1000; width < 1010; ++width)
         load()->Scaled(width, width);
     EXPECT_TRUE(before.expired());
+}
+
+/// While it moves, too: each size takes a drawing long.
+TEST(Image, OneThatFillsItsBoxHasTheSameSizeWhereverThatLies) {
+    ImageRef image = Image::Load(TAVRO_SOURCE_DIR "/assets/art/logo.svg");
+    std::set<BitmapRef> drawn;
+    for (float at = 0; at < 2; at += 0.1f) {
+        Painter painter({0, 0, side, side}, 2.208f);
+        painter.Image(image, {at, at, 30, 42}, Fit::Cover);
+        drawn.insert(painter.Take().items.at(0).bitmap);
+    }
+    EXPECT_EQ(drawn.size(), 1u);
 }
 
 TEST(Image, SavedPicturesReadBack) {

@@ -7,6 +7,7 @@
 #include "exercises/BindExercises.h"
 #include "ui/testing/Flaws.h"
 
+#include <cmath>
 #include <gmock/gmock.h>
 
 using namespace Tavro;
@@ -150,8 +151,11 @@ TEST(MainV2, WhatIsTypedStaysInItsPlace) {
     stage.Type(std::string(26, 'W'));
     EXPECT_LT(field->Text().size(), 26);
     EXPECT_LE(field->node.Parent()->rect.Width(), Space::textWidth + 0.5f);
-    for (size_t i = field->Text().size(); i > 1; --i)
+    for (size_t i = field->Text().size(); i > 1; --i) {
         stage.Press(Key::Backspace);
+        float size = field->Style().size;
+        EXPECT_EQ(size, std::floor(size * 4) / 4) << "each size keeps its font in memory";
+    }
     EXPECT_EQ(field->Style().size, UI::Type::answer.size);
 }
 

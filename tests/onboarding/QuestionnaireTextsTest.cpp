@@ -1,8 +1,10 @@
 #include "onboarding/questionnaire/QuestionnaireTexts.h"
 #include "core/localisation/LocalizationContext.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/text/Markup.h"
 #include "onboarding/account/SignupState.h"
 #include "onboarding/questionnaire/QuestionnaireController.h"
+#include "onboarding/questionnaire/QuestionnaireDates.h"
 #include "session/SessionWorld.h"
 
 namespace Tavro {
@@ -45,6 +47,24 @@ TEST_F(QuestionnaireTextsTest, PlaceholdersOfAPlanWaitForIt) {
     EXPECT_EQ(Replaced("#TOTAL_WEEKLY_TIME#"), "2 horas");
     Choose(6, 2, 30);
     EXPECT_EQ(Replaced("#TOTAL_WEEKLY_TIME#"), "1 hora");
+}
+
+TEST(QuestionnaireDates, AProgrammeEndsADayEarlyAlsoWhereClocksSwitchThatNight) {
+    struct : Engine::SystemClock {
+        Engine::WallTime now;
+        Engine::WallTime Utc() const override { return now; }
+    } clock;
+    struct Case {
+        Engine::DateTime now;
+        Engine::DateTime end;
+    };
+    ::setenv("TZ", "Europe/Madrid", 1);
+    for (auto& [now, end] : {Case{{2026, 9, 29, 0, 30}, {2027, 3, 28, 0, 30}},
+                             Case{{2025, 4, 26, 23, 30}, {2025, 10, 25, 23, 30}}}) {
+        clock.now = clock.FromLocal(now);
+        EXPECT_EQ(clock.Local(EndOfProgram(clock, 6)), end) << end.year;
+    }
+    ::unsetenv("TZ");
 }
 
 TEST_F(QuestionnaireTextsTest, NamesAreNoMarkupAndTagsOfTheWebAre) {

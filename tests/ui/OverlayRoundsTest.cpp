@@ -68,6 +68,15 @@ TEST(Overlays, TimeIsAskedForWithoutADialog) {
         stage.TapAt(upArrow);
     stage.Tap("Aceptar");
     EXPECT_EQ(answer, (TimeOfDay{0, 0}));
+
+    stage.device.timeDialog.uses24Hours = false;
+    AskForTime(stage.container, {11, 55}, [&](TimeOfDay time) { answer = time; });
+    stage.Advance(0.5f);
+    EXPECT_TRUE(stage.Sees("11") && stage.Sees("55") && stage.Sees("AM"));
+    stage.TapAt({89, 50});
+    EXPECT_TRUE(stage.Sees("11") && stage.Sees("PM"));
+    stage.Tap("Aceptar");
+    EXPECT_EQ(answer, (TimeOfDay{23, 55}));
 }
 
 /// A form whose key shows what went wrong, and a way on to a page with a sheet.

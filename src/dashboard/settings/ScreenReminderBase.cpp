@@ -40,11 +40,11 @@ void ScreenReminderBase::SetData(Data next) {
     }});
 
     auto stored = StoredReminders();
-    TimeOfDay time = ParseTimeOfDay(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));
+    storedTime = ParseTimeOfDay(stored.time.OrEmpty()).value_or(DefaultReminderTime(clock->Utc()));
+    shownTime = UTCTimeSpanToLocal(storedTime, *clock);
     dayPicker->SetData(
         {.title = localizationContext->GetString("Days"), .days = {stored.days.begin(), stored.days.end()}});
-    timePicker->SetData(
-        {.title = localizationContext->GetString("Time"), .initialTime = UTCTimeSpanToLocal(time, *clock)});
+    timePicker->SetData({.title = localizationContext->GetString("Time"), .initialTime = shownTime});
 
     switchRow->SetActive(data.hasNotificationSwitch);
     dayRow->SetActive(data.hasDayPick);
@@ -85,9 +85,11 @@ void ScreenReminderBase::SaveReminders() {
     if (!data.hasTimePick) return;
     Model::UserReminders chosen = StoredReminders();
     chosen.days = dayPicker->Days(); // the stored ones, where they can't be picked
-    chosen.time = timePicker->TimeStringInUTC();
+    // Converted there and back, a time can move: zones change, and so do clocks within a day.
+    bool isStored = timePicker->Time() == shownTime;
+    chosen.time = isStored ? FormatTime(storedTime, true) : timePicker->TimeStringInUTC();
     chosen.on = NotificationsAreOn();
-    loginState->SetReminders(Make(chosen));
+    loginState->Change([&](auto&, Model::User& user) { user.reminders = Make(chosen); });
     outbox->Save(
         Make(Model::UpdateRemindersRequest{.days = chosen.days, .time = chosen.time, .on = chosen.on}));
 }

@@ -2,6 +2,7 @@
 
 #include "core/localisation/LocalizationContext.h"
 #include "engine/device/Clock.h"
+#include "engine/device/TimeDialog.h"
 #include "engine/scene/Factory.h"
 #include "ui/screens/PopupCanvas.h"
 #include "ui/screens/Screen.h"
@@ -89,6 +90,8 @@ private:
     Handle<TimePicker> timePicker;
     Handle<PopupGeneric> popup;
     Data data;
+    TimeOfDay storedTime; ///< in UTC, as the page began
+    TimeOfDay shownTime;  ///< the same on clocks here
 };
 
 } // namespace Tavro::UI

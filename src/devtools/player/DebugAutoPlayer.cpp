@@ -23,7 +23,6 @@
 
 namespace Tavro::UI {
 
-static constexpr float longestChange = 15; // until a dashboard has told it, there may be nothing to press
 static constexpr float shortestWait = 0.5f;
 
 /// The player's own messages come on this thread and don't stop it.
@@ -148,17 +147,16 @@ Routine DebugAutoPlayer::StartNextPersonalizedLesson() {
     co_await First<Scene>(activeScene->scene,
                           [](Scene scene) { return scene == Scene::PersonalizedDashboardScene; });
     float wait = std::max(dashboardWaitTime, shortestWait);
-    for (float inVain = 0; inVain < longestChange; inVain += wait) {
+    while (true) {
         co_await Seconds(wait);
         if (!personalizedDashboardController) co_return;
         const Node& page = personalizedDashboardController->node;
-        if (!TakesTouches(page)) continue;
-        if (TapNextLesson(page)) {
-            inVain = 0;
+        if (!TakesTouches(page))
+            LeafOn(page);
+        else if (TapNextLesson(page))
             co_await BeginLesson(personalizedDashboardController);
-        } else if (PressNextDay(page)) {
-            inVain = 0;
-        }
+        else
+            PressWayOn(page);
     }
 }
 
@@ -190,7 +188,7 @@ Routine DebugAutoPlayer::PlaySltScreens() {
         if (!IsOnLevelTestPage()) co_return;
         Handle<Screen> screen = flowStartingLevelController->CurrentScreen();
         try {
-            auto* page = FindPage(LevelTestPages(), *screen);
+            auto* page = FindPage(FlowPages(), *screen);
             if (!page) co_return;
             page->press(*screen);
         } catch (...) {

@@ -51,7 +51,7 @@ constexpr PlayerPage lessonPages[] = {
     {Is<ScreenCourseCompletion>, PressButton<0>},
 };
 
-constexpr PlayerPage levelTestPages[] = {
+constexpr PlayerPage flowPages[] = {
     {Is<ScreenStartingLevelQuestion>, PressButton<1>},
     {Is<ScreenStartingLevelBase>, PressButton<0>},
     {Is<ScreenStartingLevelReminder>, PressLink},
@@ -63,8 +63,8 @@ std::span<const PlayerPage> LessonPages() {
     return lessonPages;
 }
 
-std::span<const PlayerPage> LevelTestPages() {
-    return levelTestPages;
+std::span<const PlayerPage> FlowPages() {
+    return flowPages;
 }
 
 const PlayerPage* FindPage(std::span<const PlayerPage> pages, const Screen& screen) {

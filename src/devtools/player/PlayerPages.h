@@ -20,8 +20,8 @@ struct PlayerPage {
 
 /// Around the items of a lesson.
 std::span<const PlayerPage> LessonPages();
-/// Before, between and after the lessons of the starting-level test.
-std::span<const PlayerPage> LevelTestPages();
+/// Around the lessons of the starting-level test, and those that the first week's cards open.
+std::span<const PlayerPage> FlowPages();
 
 /// The first that fits. Null for a page that the player doesn't know: there it stops.
 const PlayerPage* FindPage(std::span<const PlayerPage> pages, const Screen& screen);

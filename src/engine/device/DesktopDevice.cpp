@@ -33,8 +33,8 @@ fs::path DataFolder(std::string_view appName, fs::path folder) {
         if (!path) throw std::runtime_error(std::string("No folder for the app's data: ") + SDL_GetError());
         folder = path.get();
     }
-    fs::create_directories(folder);
-    fs::permissions(folder, fs::perms::owner_all);
+    // One that is there keeps its permissions: it may belong to somebody else.
+    if (fs::create_directories(folder)) fs::permissions(folder, fs::perms::owner_all);
     return folder;
 }
 
@@ -52,6 +52,7 @@ DateTime SystemClock::Local(WallTime at) const {
     auto second = std::chrono::floor<std::chrono::seconds>(at);
     std::time_t seconds = second.time_since_epoch().count();
     std::tm parts{};
+    ::tzset(); // the zone may have changed, which only the other direction looks for by itself
     ::localtime_r(&seconds, &parts);
     return {parts.tm_year + 1900, parts.tm_mon + 1,          parts.tm_mday, parts.tm_hour, parts.tm_min,
             parts.tm_sec,         int((at - second).count())};

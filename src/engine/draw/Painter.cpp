@@ -322,6 +322,12 @@ void Painter::Image(const ImageRef& image, Rect box, Fit fit, Colour tint) {
     bool plain = state.Upright() && std::abs(state.toDevice.a - density) < density * 0.001f;
     int width = plain ? place.Width() : int(std::lround(full.width * density));
     int height = plain ? place.Height() : int(std::lround(full.height * density));
+    if (fit == Fit::Cover) {
+        // What juts out of the box is cut off. So one size will do wherever the box lies: it is drawn once.
+        auto roundedUp = [&](float length) { return int(std::ceil(length * density - 0.01f)); };
+        width = std::max(width, roundedUp(full.width));
+        height = std::max(height, roundedUp(full.height));
+    }
     if (width <= 0 || height <= 0) return;
     BitmapRef bitmap = image->Scaled(width, height);
     if (tint.WithAlpha(1) != Colours::white) bitmap = Shapes::Shared().Tinted(bitmap, tint);

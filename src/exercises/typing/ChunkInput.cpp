@@ -10,6 +10,7 @@
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Tavro::UI {
 namespace {
@@ -165,9 +166,12 @@ bool ChunkInput::FitToText() {
     return style.isGap || size >= style.smallestLetters;
 }
 
-/// Of the letters, for a text that is so wide in full size.
+/// Of the letters, for a text that is so wide in full size. It goes down in steps: each size that was ever
+/// shown keeps its font in memory.
 float ChunkInput::SizeToFit(float textWidth, float around) const {
-    return style.lettering.size * std::min(1.f, (node.rect.Width() - around) / textWidth);
+    constexpr float step = 0.25f;
+    float size = style.lettering.size * std::min(1.f, (node.rect.Width() - around) / textWidth);
+    return std::floor(size / step) * step;
 }
 
 void ChunkInput::Wiggle() {

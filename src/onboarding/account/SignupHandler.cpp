@@ -24,7 +24,6 @@
 namespace Tavro::UI {
 
 static constexpr auto raffleHeader = "X-Tavro-RafflePD";
-static constexpr int badGateway = 502;
 
 // ---- Signup
 
@@ -127,9 +126,7 @@ void SignupHandler::OnLoginFailed(const std::exception_ptr& error) {
     HideSpinner();
     tavroAnalytics->TrackAccountExistsLogin(false);
     log.Error("EmailLogin Error {exception}", error);
-    int status = StatusOf(error);
-    if (status >= 0 && status != badGateway)
-        return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
+    if (WasAnswered(error)) return accountExistsFlow(signupState->SignupEmail().Get().OrEmpty());
     failurePopup->ShowNetworkIssue(error, "EmailLogin", "Signup-Login");
 }
 
@@ -139,14 +136,7 @@ void SignupHandler::UpdateName(const std::string& name, Action onSuccess) {
     if (userPreferences->ignoreQuestionnaireSignup.Get() || !loginState->IsLoggedIn()) return onSuccess();
     auto onUpdated = [this, name, onSuccess](auto&) {
         HideSpinner();
-        // A new record: whoever holds the old one keeps it as it is.
-        if (auto login = loginState->Response().Get(); login && login->user) {
-            Model::User user = *login->user;
-            user.firstName = name;
-            Model::LoginResponse renamed = *login;
-            renamed.user = Make(user);
-            loginState->SetResponse(Make(renamed));
-        }
+        loginState->Change([&](auto&, Model::User& user) { user.firstName = name; });
         data.signupCompleted();
         onSuccess();
     };

@@ -282,21 +282,18 @@ Routine FlowQuestionnaireController::SaveAndLeave() {
 
 /// Only the next login would tell.
 void FlowQuestionnaireController::MarkAccountAsDone() {
-    // New records: whoever holds the old ones keeps them as they are.
-    LoginResponse login = *loginState->Response().Get();
-    UserFeatures features = login.features ? *login.features : UserFeatures();
-    UserFeaturesQuestionnaire entry =
-        features.questionnaire ? *features.questionnaire : UserFeaturesQuestionnaire();
-    entry.completed = true;
-    features.questionnaire = Make(entry);
-    login.features = Make(features);
-    if (auto& plan = engine.QuestionnaireState()->studySchedule; plan && login.user) {
-        User user = *login.user;
-        user.exerciseSchedule = Make(UserExerciseSchedule{.minutesPerPracticeDay = plan->minutesPerSession,
-                                                          .practiceDaysPerWeek = plan->practiseDaysPerWeek});
-        login.user = Make(user);
-    }
-    loginState->SetResponse(Make(login));
+    loginState->Change([this](LoginResponse& login, User& user) {
+        UserFeatures features = login.features ? *login.features : UserFeatures();
+        UserFeaturesQuestionnaire entry =
+            features.questionnaire ? *features.questionnaire : UserFeaturesQuestionnaire();
+        entry.completed = true;
+        features.questionnaire = Make(entry);
+        login.features = Make(features);
+        if (auto& plan = engine.QuestionnaireState()->studySchedule)
+            user.exerciseSchedule =
+                Make(UserExerciseSchedule{.minutesPerPracticeDay = plan->minutesPerSession,
+                                          .practiceDaysPerWeek = plan->practiseDaysPerWeek});
+    });
 }
 
 void FlowQuestionnaireController::TellThatNothingIsSaved() {

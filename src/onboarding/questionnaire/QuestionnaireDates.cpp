@@ -16,7 +16,9 @@ Engine::DateTime MonthsLater(Engine::DateTime from, int months) {
 }
 
 Engine::WallTime EndOfProgram(const Engine::Clock& clock, int months) {
-    return clock.FromLocal(MonthsLater(clock.Local(), months)) - std::chrono::days(1);
+    Engine::DateTime end = MonthsLater(clock.Local(), months);
+    --end.day; // not 24 hours: clocks may switch that night
+    return clock.FromLocal(end);
 }
 
 Model::Date DateOf(const Engine::DateTime& time) {

@@ -40,13 +40,12 @@ void LoginState::ClearLoginState() {
     response.Set(nullptr);
 }
 
-void LoginState::SetReminders(const Model::Ref<Model::UserReminders>& reminders) {
-    if (!user.Get()) return;
-    // New records: whoever holds the old ones keeps them as they are.
+void LoginState::Change(const std::function<void(Model::LoginResponse&, Model::User&)>& change) {
+    if (!response.Get()) return;
     Model::LoginResponse login = *response.Get();
-    Model::User changed = *login.user;
-    changed.reminders = reminders;
-    login.user = Make(changed);
+    Model::User changed = login.user ? *login.user : Model::User();
+    change(login, changed);
+    if (login.user) login.user = Make(changed);
     response.Set(Make(login));
 }
 

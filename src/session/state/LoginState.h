@@ -5,11 +5,12 @@
 #include "engine/reactive/Property.h"
 #include "model/record/Ref.h"
 
+#include <functional>
+
 namespace Tavro::Model {
 struct LoginResponse;
 struct User;
 struct UserFeatures;
-struct UserReminders;
 } // namespace Tavro::Model
 
 namespace Tavro {
@@ -31,8 +32,9 @@ public:
 
     void SetResponse(const ResponseRef& newResponse);
     void ClearLoginState();
-    /// What the learner has chosen, before the backend says it.
-    void SetReminders(const Model::Ref<Model::UserReminders>& reminders);
+    /// What the learner has done, before the backend says it. Whoever holds the old records keeps them as
+    /// they are. Nothing happens when nobody is signed in.
+    void Change(const std::function<void(Model::LoginResponse&, Model::User&)>& change);
 
     /// Nothing when nobody is signed in.
     const Engine::Property<ResponseRef>& Response() const { return response; }

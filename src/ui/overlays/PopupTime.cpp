@@ -1,18 +1,14 @@
 #include "ui/overlays/PopupTime.h"
 
-#include "core/text/TextUtilities.h"
 #include "engine/scene/Factory.h"
 #include "engine/text/Label.h"
 #include "ui/controls/IconButtonBase.h"
+#include "ui/widgets/TimePicker.h"
 
 namespace Tavro::UI {
-namespace {
 
-using TextUtilities::TwoDigits;
-
-constexpr int minuteStep = 5;
-
-} // namespace
+static constexpr int minuteStep = 5;
+static constexpr int halfDay = 12;
 
 void PopupTime::LookOfPane(Build pane) {
     pane.Translated(Type::h2.Centred(), Tr("Choose a time"));
@@ -20,6 +16,7 @@ void PopupTime::LookOfPane(Build pane) {
     hour = LookOfWheel(row, 1, 24, &TimeOfDay::hour);
     row.Text(Type::h1, ":");
     minute = LookOfWheel(row, minuteStep, 60, &TimeOfDay::minute);
+    if (!timeDialog->Uses24Hours()) half = LookOfWheel(row, halfDay, 24, &TimeOfDay::hour);
     continueButton = pane.Add<ButtonText>(ButtonType::Primary);
     continueButton->SetText(localizationContext->GetString("Ok"));
 }
@@ -40,8 +37,10 @@ Label& PopupTime::LookOfWheel(Build row, int step, int range, int TimeOfDay::*pa
 }
 
 void PopupTime::ShowTime() {
-    hour->SetText(TwoDigits(time.hour));
-    minute->SetText(TwoDigits(time.minute));
+    std::string text = FormatTime(time, !half); // "07:05" or "07:05 AM"
+    hour->SetText(text.substr(0, 2));
+    minute->SetText(text.substr(3, 2));
+    if (half) half->SetText(text.substr(6));
 }
 
 void PopupTime::Ask(TimeOfDay initial, std::function<void(TimeOfDay)> chosen) {

@@ -16,8 +16,10 @@ private:
     Label& LookOfWheel(Build row, int step, int range, int TimeOfDay::*part);
     void ShowTime();
 
+    Inject<TimeDialog> timeDialog;
     Handle<Label> hour;
     Handle<Label> minute;
+    Handle<Label> half; ///< AM or PM, where clocks tell
     TimeOfDay time;
 };
 

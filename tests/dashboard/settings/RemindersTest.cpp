@@ -167,6 +167,15 @@ TEST_F(RemindersTest, AreShownInLocalTimeAndKeptInUniversalTime) {
     EXPECT_EQ(before->reminders->time.OrEmpty(), "07:30");
 }
 
+TEST_F(RemindersTest, StayAtTheirTimeWhenOnlyTheClocksChange) {
+    TurnOn();
+    Open();
+    stage.device.clock.SetZone("Europe/Madrid", hours(1));
+    Tap("Back");
+    ASSERT_EQ(Saved().size(), 1u);
+    EXPECT_EQ(Saved()[0]->time.OrEmpty(), "07:30");
+}
+
 TEST_F(RemindersTest, WithoutTheirPickersNothingIsOverwritten) {
     TurnOn();
     SignIn("07:30", "Lucía", {"2", true, true});

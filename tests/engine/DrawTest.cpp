@@ -308,8 +308,12 @@ TEST(Image, OneThatFillsItsBoxHasTheSameSizeWhereverThatLies) {
     std::set<BitmapRef> drawn;
     for (float at = 0; at < 2; at += 0.1f) {
         Painter painter({0, 0, side, side}, 2.208f);
-        painter.Image(image, {at, at, 30, 42}, Fit::Cover);
-        drawn.insert(painter.Take().items.at(0).bitmap);
+        Rect box{at, at, 30, 42};
+        painter.Image(image, box, Fit::Cover);
+        painter.Box(box, red);
+        auto items = painter.Take().items;
+        drawn.insert(items.at(0).bitmap);
+        EXPECT_EQ(items.at(0).bounds, items.at(1).bounds) << "it leaves an edge free at " << at;
     }
     EXPECT_EQ(drawn.size(), 1u);
 }

@@ -113,11 +113,7 @@ TEST_P(ChangeUnderTouches, IsToldToItsEnd) {
         auto* firstLesson = page.GetInChildren<UI::ButtonBase>().front(); // done before
         learner.TapAt(firstLesson->node.rect.CanvasCentre());
         learner.DragFrom({0, 0}, {0, i % 2 ? 150.f : -150.f});
-        if (i == 6) {
-            learner.stage.SetFocus(false);
-            learner.device.clock.Advance(600);
-            learner.stage.SetFocus(true);
-        }
+        if (i == 6) learner.PutAway(600);
         learner.Advance(0.2f);
     }
     learner.Advance(4);

@@ -155,9 +155,7 @@ void RandomWalk::LoseNetwork() {
 
 void RandomWalk::PutAway() {
     Note("does something else");
-    learner->stage.SetFocus(false);
-    learner->device.clock.Advance(AnyOf<double>({1, 30, 600}));
-    learner->stage.SetFocus(true);
+    learner->PutAway(AnyOf<double>({1, 600, 8 * 3600}));
 }
 
 /// Systems may deliver it twice.

@@ -134,6 +134,15 @@ void TestStage::Press(Key key) {
     Advance();
 }
 
+void TestStage::PutAway(double seconds) {
+    stage.SetFocus(false);
+    stage.Frame();
+    device.clock.SetFrozen(true);
+    device.clock.Advance(seconds);
+    device.clock.SetFrozen(false);
+    stage.SetFocus(true);
+}
+
 // ---- What a learner sees
 
 void TestStage::Collect(Node& node, float alpha, Rect visible, std::vector<Thing>& things) {

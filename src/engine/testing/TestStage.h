@@ -55,6 +55,8 @@ public:
     /// Into the field that has the keyboard.
     void Type(std::string_view text);
     void Press(Key key);
+    /// Does something else for a while, and the phone stops the app.
+    void PutAway(double seconds);
 
     // ---- What a learner sees
 

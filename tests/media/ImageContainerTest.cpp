@@ -100,6 +100,14 @@ TEST_F(ImageContainer, APictureComesOnceTheNetworkIsBack) {
     }
 }
 
+TEST_F(ImageContainer, APictureThatTakesLongerThanItsRequestIsShownNevertheless) {
+    stage.Serve(a, PictureFile(3, 2), 6);
+    auto& container = Add();
+    container.LoadFromUrl(a);
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return Shown(container) == Vec2(3, 2); }, 9));
+    EXPECT_EQ(stage.RequestsFor(a), 1u);
+}
+
 TEST_F(ImageContainer, OnlyWhoeverStillShowsAPictureAsksForItAgain) {
     stage.device.http.otherwise = [](const HttpRequest&) { return HttpResponse{.error = "no network"}; };
     auto& hidden = Add();

@@ -59,7 +59,7 @@ private:
     ScreenRun recording;        ///< while it is being loaded
     std::vector<ClipRef> clips; ///< of the recording, until it is given to the player
     size_t clipsOnTheirWay = 0;
-    ScreenRun atQuestion;
+    ScreenRun atQuestion; ///< what is loaded for a question ends with it
     Subscription loading; ///< of the clip that plays next
     bool listenTooltipShown = false;
 };

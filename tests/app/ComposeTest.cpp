@@ -33,7 +33,8 @@ TEST(Compose, WithoutTheHelpServiceTheLearnerIsToldSo) {
     Compose(app.container);
     app.container.Start();
     app.device.http.Next("/jwt-zendesk", {.status = 200, .body = R"({"jwt":"secret"})"});
-    app.container.Get<Zendesk>()->OpenHelpCenter();
+    Engine::Lifetime page;
+    app.container.Get<Zendesk>()->OpenHelpCenter(page);
     app.Advance(1);
     EXPECT_TRUE(app.Sees("La ayuda no está disponible en esta versión de la app."));
     EXPECT_EQ(app.container.Get<HelpDeskStandIn>()->Visits(),

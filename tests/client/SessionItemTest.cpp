@@ -8,8 +8,11 @@ namespace Tavro {
 namespace {
 
 using namespace Model;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
 
 class SessionItemTest : public testing::Test {
 protected:
@@ -240,6 +243,25 @@ TEST_F(SessionItemTest, AnOldResultHoldsUpNoNewLesson) {
     Next();
     world.AdvanceTo(10);
     EXPECT_THAT(Heard(), ElementsAre("end", "answer street", "item street", "end"));
+}
+
+/// The backend would refuse them. Whoever keeps the results sends all of them later.
+TEST_F(SessionItemTest, NoResultIsSentWithoutTheOneBefore) {
+    std::vector<std::string> taken;
+    items.resultTaken.Subscribe(world.life, [&](auto& result) { taken.push_back(*result.Json()); });
+    for (auto& failure : {Engine::HttpResponse{.error = "no network"}, Engine::HttpResponse{.status = 500}}) {
+        http.otherwise = nullptr;
+        http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
+        Next();
+        world.AdvanceTo(world.Now() + 1);
+        http.otherwise = [&](const auto&) { return failure; };
+        Next("market");
+        Next("kitchen");
+        Start(); // isn't answered either
+        world.AdvanceTo(world.Now() + 10);
+        EXPECT_THAT(Sent(), Each(Not(HasSubstr("kitchen"))));
+        EXPECT_THAT(taken, IsEmpty());
+    }
 }
 
 TEST_F(SessionItemTest, NothingIsSentForALearnerWhoLeft) {

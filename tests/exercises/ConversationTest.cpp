@@ -237,6 +237,13 @@ TEST(Conversation, HelpsTheFirstTime) {
     EXPECT_TRUE(slow.Sees("Prueba con esta"));
     slow.TapAll({"please"});
     EXPECT_FALSE(slow.Sees("Prueba con esta"));
+
+    ConversationStage listener(true);
+    listener.Show(TableForTwo());
+    listener.Await("please");
+    listener.Tap("ListenButton");
+    listener.Advance(6);
+    EXPECT_TRUE(listener.Sees("Prueba con esta"));
 }
 
 TEST(Conversation, TheTipCanBeReadMeanwhile) {

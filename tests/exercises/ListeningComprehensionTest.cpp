@@ -370,6 +370,59 @@ TEST(ListeningComprehension, AClipThatIsLatePlaysWhenItComesUnlessTheLearnerIsEl
     EXPECT_FALSE(stage.IsPlaying());
 }
 
+TEST(ListeningComprehension, AfterAGapInTheNetworkAllCanBeHeard) {
+    ComprehensionStage stage;
+    for (auto* clip : {"/one", "/two", "/three", "slowly-one"})
+        stage.device.http.Next(clip, {.error = "no network"});
+    stage.Start();
+    EXPECT_FALSE(stage.Works("play"));
+    stage.Advance(4);
+    EXPECT_TRUE(stage.Works("play"));
+    EXPECT_TRUE(stage.Sees("00:03"));
+    stage.Tap("Responder las preguntas");
+    stage.Advance(0.5f);
+    stage.Tap("listen");
+    EXPECT_TRUE(stage.IsPlaying());
+    EXPECT_TRUE(stage.Works("speed"));
+}
+
+TEST(ListeningComprehension, AsksForAClipAsLongAsSomebodyWaits) {
+    ComprehensionStage stage;
+    bool online = false;
+    stage.device.http.otherwise = [&](auto&) {
+        return online ? HttpResponse{.status = 200, .body = ToneFile(1)}
+                      : HttpResponse{.error = "no network"};
+    };
+    stage.StartWithQuestions();
+    stage.Tap("listen");
+    stage.Advance(20);
+    online = true;
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.IsPlaying(); }, 4));
+
+    online = false;
+    stage.Pick("To the beach");
+    stage.Tap("listen");
+    stage.Advance(5);
+    stage.Tap("transcript");
+    stage.Advance(0.5f);
+    stage.Tap("Volver a la pregunta");
+    stage.Advance(0.5f);
+    stage.device.http.ForgetRequests();
+    stage.Advance(20);
+    EXPECT_EQ(stage.RequestsFor("/two"), 0);
+}
+
+TEST(ListeningComprehension, ARecordingThatIsPlayedStaysAsItIs) {
+    ComprehensionStage stage;
+    stage.device.http.Next("/two", {.error = "no network"});
+    stage.Start();
+    stage.Advance(2.5f);
+    stage.Tap("play");
+    stage.Advance(1);
+    EXPECT_TRUE(stage.IsPlaying());
+    EXPECT_TRUE(stage.Sees("00:02"));
+}
+
 TEST(ListeningComprehension, AClipThatIsLateIsSilentAfterTheRightAnswer) {
     ComprehensionStage stage;
     stage.device.http.Next("/one", {.status = 200, .body = ToneFile(3)}, 3);
@@ -384,7 +437,7 @@ TEST(ListeningComprehension, AClipThatIsLateIsSilentAfterTheRightAnswer) {
 TEST(ListeningComprehension, ASlowClipBelongsToItsQuestion) {
     ComprehensionStage stage;
     stage.device.http.Next("slowly-one", {.status = 200, .body = ToneFile(2)}, 4);
-    stage.device.http.Next("slowly-two", {.status = 404});
+    stage.device.http.Next("slowly-two", {.status = 404}, 8);
     stage.StartWithQuestions();
     stage.Pick("To the beach");
     stage.Tap("listen");

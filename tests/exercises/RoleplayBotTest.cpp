@@ -137,6 +137,27 @@ TEST(Roleplay, EndsWhateverFails) {
     }
 }
 
+TEST(Roleplay, AUsefulSentenceIsNotHeardInTheTalk) {
+    for (double delay : {0., 1.5}) {
+        auto item = SoupForTwo();
+        item.phrases = {Said("See you at seven!")};
+        item.phrases[0]->audio = Sound("sentence");
+        RoleplayStage stage;
+        stage.device.http.Next("/sentence", {.status = 200, .body = ToneFile(9)}, delay);
+        stage.Show({.roleplayBot = Make(item)});
+        stage.Advance(0.5f);
+        stage.Tap("Ver palabras útiles");
+        stage.Advance(2);
+        stage.TapWords("See you");
+        stage.Advance(0.5f);
+        EXPECT_EQ(IsSpeaking(stage), delay == 0);
+        stage.Tap("Empezar a conversar");
+        stage.Advance(0.5f);
+        EXPECT_FALSE(stage.AdvanceUntil([&] { return IsSpeaking(stage); }, 1.5f)) << "Emma still thinks";
+        EXPECT_TRUE(stage.AdvanceUntil([&] { return IsSpeaking(stage); }, 2));
+    }
+}
+
 TEST(Roleplay, WhoIsNotUnderstoodCanSkipUntilTheBotEndsIt) {
     RoleplayStage stage;
     stage.Begin();

@@ -78,6 +78,54 @@ TEST_F(ImageContainer, ALateFailureOfAnotherAddressChangesNothing) {
     EXPECT_EQ(Shown(container), Vec2(2, 2));
 }
 
+/// Such as a card that can't be matched without it.
+TEST_F(ImageContainer, APictureComesOnceTheNetworkIsBack) {
+    bool online = false;
+    stage.device.http.otherwise = [&](const HttpRequest&) {
+        return online ? HttpResponse{.status = 200, .body = PictureFile(3, 2)}
+                      : HttpResponse{.error = "no network"};
+    };
+    for (float gap : {1.f, 40.f}) {
+        online = false;
+        auto& container = Add<ImageContainerFetchedWithPlaceholder>();
+        container.LoadFromUrl("https://content/" + std::to_string(gap));
+        stage.Advance(gap);
+        EXPECT_TRUE(container.IsLoaded()) << "it holds nobody up";
+        online = true;
+        EXPECT_TRUE(stage.AdvanceUntil([&] { return Shown(container) == Vec2(3, 2); }, gap + 4));
+        std::string url = container.Url();
+        container.node.Destroy();
+        stage.Advance();
+        EXPECT_TRUE(Loader().UrlContainsNoSubscriptions(url));
+    }
+}
+
+TEST_F(ImageContainer, APictureThatTakesLongerThanItsRequestIsShownNevertheless) {
+    stage.Serve(a, PictureFile(3, 2), 6);
+    auto& container = Add();
+    container.LoadFromUrl(a);
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return Shown(container) == Vec2(3, 2); }, 9));
+    EXPECT_EQ(stage.RequestsFor(a), 1u);
+}
+
+TEST_F(ImageContainer, OnlyWhoeverStillShowsAPictureAsksForItAgain) {
+    stage.device.http.otherwise = [](const HttpRequest&) { return HttpResponse{.error = "no network"}; };
+    auto& hidden = Add();
+    auto& changed = Add();
+    hidden.LoadFromUrl(a);
+    changed.LoadFromUrl(b);
+    stage.Advance(0.1f);
+    hidden.node.SetActive(false);
+    changed.LoadFromUrl("");
+    stage.Advance(300);
+    EXPECT_EQ(stage.RequestsFor(""), 2u);
+
+    stage.Serve(a, PictureFile(3, 2));
+    hidden.node.SetActive(true);
+    stage.Advance(4);
+    EXPECT_EQ(Shown(hidden), Vec2(3, 2));
+}
+
 TEST_F(ImageContainer, GivesEachReferenceBackOnce) {
     auto& failed = Add();
     auto& waiting = Add();

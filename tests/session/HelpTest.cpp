@@ -14,7 +14,7 @@ struct HelpTest : testing::Test, HelpDesk {
         world.SignIn();
     }
     void Open() {
-        world.Get<Zendesk>().OpenHelpCenter();
+        world.Get<Zendesk>().OpenHelpCenter(page);
         world.stage.Advance(3);
     }
 
@@ -26,6 +26,7 @@ struct HelpTest : testing::Test, HelpDesk {
     void Open(View view) override { calls.push_back(view == View::HelpCenter ? "help centre" : "other"); }
 
     SessionWorld world;
+    Engine::Lifetime page;
     Engine::Property<bool> initialized;
     std::vector<std::string> calls;
 };

@@ -195,6 +195,15 @@ TEST_F(Sliding, LastCallToTheInputSwitchWins) {
     EXPECT_TRUE(Input());
 }
 
+TEST_F(Sliding, WhoWasAwayFindsABlockAsLongAsTheMovementUnderIt) {
+    stage.container.Get<TavroEventSystem>()->BlockFor(0.3f);
+    stage.device.clock.Advance(600);
+    stage.Advance(0.1f);
+    EXPECT_FALSE(Input());
+    stage.Advance(0.3f);
+    EXPECT_TRUE(Input());
+}
+
 TEST(SceneTransition, WhatIsOutStaysOut) {
     ToolkitStage stage;
     Build root(stage.Root());

@@ -150,8 +150,14 @@ void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& out
         if (!calls.back().waiting.expired()) Fail(error, calls.back());
         return;
     }
-    calls.pop_front();
-    if (call.hasResult && (!error || IsRefusal(FindStatusError(error)))) resultTaken.Fire(call.body);
+    bool isTaken = !error || IsRefusal(FindStatusError(error));
+    auto next = calls.begin() + 1;
+    // Without this result the backend would refuse those that come after it.
+    if (call.hasResult && !isTaken)
+        next = std::ranges::find_if(calls, [&](auto& other) { return other.lesson != call.lesson; });
+    std::vector<Call> over(calls.begin(), next);
+    calls.erase(calls.begin(), next);
+    if (call.hasResult && isTaken) resultTaken.Fire(call.body);
     auto answer = error ? nullptr : *outcome.value->value;
     if (answer && call.lesson == lesson) {
         response = answer;
@@ -160,7 +166,8 @@ void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& out
     SendNext(); // first, for who hears of the answer may make the next call
     if (error) {
         Fail(error, call);
-        if (auto tell = call.waiting.lock()) (*tell)({});
+        for (auto& ended : over)
+            if (auto tell = ended.waiting.lock()) (*tell)({});
         return;
     }
     if (call.lesson == lesson) answers.Fire(answer);
@@ -175,7 +182,7 @@ void ObservableSessionItemProvider::Forget() {
     allSent.Set(true);
 }
 
-/// Once another lesson has begun, the backend could be reached; an older result mustn't hold it up.
+/// An older result mustn't hold up another lesson. Whoever heard `resultGiven` still has it.
 bool ObservableSessionItemProvider::IsWanted(const Call& call) const {
     return call.lesson == lesson && (call.hasResult || !call.waiting.expired());
 }

@@ -100,6 +100,7 @@ void ScreenDashboardMenu::ActiveIfPaused() {
 void ScreenDashboardMenu::Close(std::function<void()> then) {
     ActiveIfPaused();
     if (!AtRest()) return;
+    untilNextStep.End();
     auto gone = [this, then = std::move(then)] {
         bgDimmer->Gone();
         node.SetActive(false);
@@ -123,12 +124,13 @@ void ScreenDashboardMenu::OnMoveToGoal() {
 }
 
 void ScreenDashboardMenu::OnShowSettings() {
+    untilNextStep.End();
     ActiveIfPaused();
     screenSettings->Show();
 }
 
 void ScreenDashboardMenu::OnShowFeedBack() {
-    zendesk->OpenHelpCenter();
+    zendesk->OpenHelpCenter(untilNextStep);
 }
 
 } // namespace Tavro::UI

@@ -57,6 +57,7 @@ private:
     Handle<ScreenDashboardSettings> screenSettings;
     Data data;
     TweenSlot slide;
+    Lifetime untilNextStep; ///< while the learner does nothing else
 };
 
 } // namespace Tavro::UI

@@ -22,6 +22,10 @@ public:
     /// without it.
     void SetRecording(AudioPlayer::Data recording);
     bool HasRecording() const { return !audioPlayerIntro->ClipSet().empty(); }
+    /// The learner has begun to listen.
+    bool IsInUse() const {
+        return HasRecording() && audioPlayerIntro->PlayerStatus().Get() != AudioPlayer::Status::Idle;
+    }
     /// The learner can't listen now: nothing works any more.
     void PutOff();
 

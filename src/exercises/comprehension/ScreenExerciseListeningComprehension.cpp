@@ -4,6 +4,9 @@
 #include "core/preferences/TutorialTracker.h"
 #include "exercises/Faults.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace Tavro::UI {
 
 using Model::PlaybackState;
@@ -11,6 +14,7 @@ using Model::TranscriptTrigger;
 using Model::VisibilityState;
 
 static constexpr float longestLoading = 10;
+static constexpr float betweenAttempts = 3;
 static constexpr float hintAtPlayerAfter = 7;
 
 void ScreenExerciseListeningComprehension::Look(Build b) {
@@ -22,7 +26,6 @@ void ScreenExerciseListeningComprehension::Look(Build b) {
 
 void ScreenExerciseListeningComprehension::OnQuestion() {
     listenTooltipShown = false;
-    recordingGiven = false;
     introduction->SetData(
         {.item = question,
          .onPostponeClicked = [this] { Postpone(); },
@@ -35,31 +38,43 @@ void ScreenExerciseListeningComprehension::OnQuestion() {
     continueButtonGeneral->SetData(
         {.text = localizationContext->GetString("Continue"), .onPointerClicked = [this] { Finish(); }});
     continueButtonGeneral->node.SetActive(false);
+    recording.EndWith(run);
+    atQuestion.EndWith(run);
     Begin(*introduction, question->steps);
     LoadRecording();
+}
+
+/// The network may be back.
+Stream<ClipRef> ScreenExerciseListeningComprehension::LoadPatiently(const Model::Ref<Model::Audio>& audio) {
+    constexpr int untilGivenUp = std::numeric_limits<int>::max();
+    return audioLoader->LoadAudio(audio).Retry(*scheduler, untilGivenUp, betweenAttempts);
 }
 
 // ---- The recording
 
 void ScreenExerciseListeningComprehension::LoadRecording() {
+    recording.Begin();
     clips.assign(question->steps.size(), nullptr);
     clipsOnTheirWay = clips.size();
-    for (size_t i = 0; i < clips.size(); ++i)
+    recording.After(longestLoading, [this] { GiveRecording(); });
+    for (size_t i = 0; i < question->steps.size(); ++i)
         audioLoader->LoadAudio(question->steps[i]->audio)
-            .Subscribe(run.life, [this, i](const Outcome<ClipRef>& clip) {
-                if (recordingGiven) return;
+            .Subscribe(recording.life, [this, i](const Outcome<ClipRef>& clip) {
                 clips[i] = clip.value.value_or(nullptr);
                 if (--clipsOnTheirWay == 0) GiveRecording();
             });
-    run.After(longestLoading, [this] { GiveRecording(); });
 }
 
+/// What is missing is added later, unless the learner has begun to listen.
 void ScreenExerciseListeningComprehension::GiveRecording() {
-    if (std::exchange(recordingGiven, true) || showingResults) return;
-    auto recording = Playback(std::move(clips));
-    recording.autoplay = false;
-    recording.doOnComplete = run.Guard([this] { BeginQuestions(); });
-    introduction->SetRecording(std::move(recording));
+    recording.Begin();
+    if (introduction->IsInUse()) return;
+    if (std::ranges::find(clips, nullptr) != clips.end())
+        recording.After(betweenAttempts, [this] { LoadRecording(); });
+    auto playback = Playback(std::move(clips));
+    playback.autoplay = false;
+    playback.doOnComplete = run.Guard([this] { BeginQuestions(); });
+    introduction->SetRecording(std::move(playback));
 }
 
 void ScreenExerciseListeningComprehension::OnAnimatedIn() {
@@ -90,6 +105,7 @@ void ScreenExerciseListeningComprehension::LeaveIntroduction() {
 // ---- The questions
 
 void ScreenExerciseListeningComprehension::OnStep() {
+    atQuestion.Begin();
     View().SetData(
         {.onListenClicked = [this](Speed speed) { Listen(speed); },
          .onTranscriptViewSelected = [this] { run.Keep(OpenTranscript(TranscriptTrigger::PrimaryButton)); },
@@ -98,16 +114,14 @@ void ScreenExerciseListeningComprehension::OnStep() {
          .isSltV4 = data.useSltV4Variant,
          .hideCannotButtons = data.hideCannotButtons});
     if (data.useSltV4Variant) return;
-    audioLoader->LoadAudio(Step().slowAudio)
+    LoadPatiently(Step().slowAudio)
         .Subscribe(
-            run.life,
-            [this, index = StepIndex()](auto&) {
-                if (index == StepIndex()) View().EnableSlowListening();
-            },
-            nullptr);
+            atQuestion.life, [this](auto&) { View().EnableSlowListening(); }, nullptr);
 }
 
 void ScreenExerciseListeningComprehension::OnQuestionShown() {
+    recording.End();
+    loading.End();
     if (!tutorialTracker->ShouldShowTutorialMarkAsShown(
             TutorialType::ListeningComprehensionFirstTimeQuestionTutorial))
         return;
@@ -133,8 +147,8 @@ void ScreenExerciseListeningComprehension::PlayIn(AudioPlayer& player,
                                                   const Model::Ref<Model::Audio>& audio) {
     player.SetData({});
     loading.End();
-    loading = audioLoader->LoadAudio(audio).Subscribe(
-        run.life,
+    loading = LoadPatiently(audio).Subscribe(
+        atQuestion.life,
         [this, &player](const ClipRef& clip) {
             if (IsAtRest() && player.Active()) player.SetData(Playback({clip}));
         },
@@ -196,6 +210,8 @@ void ScreenExerciseListeningComprehension::OnStepLeft() {
 void ScreenExerciseListeningComprehension::Postpone() {
     introduction->PutOff();
     View().PutOff();
+    recording.End();
+    atQuestion.End();
     continueButtonGeneral->node.SetActive(true);
     Log(studyItemEvents.EventSkipped());
     PostponeListening(continueButtonGeneral->node);

@@ -22,6 +22,8 @@ private:
     void Look(Build b) override;
     void OnQuestion() override;
 
+    Stream<ClipRef> LoadPatiently(const Model::Ref<Model::Audio>& audio);
+
     // ---- The recording
     void LoadRecording();
     void GiveRecording();
@@ -48,14 +50,16 @@ private:
     }
 
     Inject<AudioLoader> audioLoader;
+    Inject<Scheduler> scheduler;
 
     Handle<ListeningComprehensionInitialListeningView> introduction;
     Handle<ListeningComprehensionTranscriptView> transcript;
     Handle<ButtonText> continueButtonGeneral; ///< for those who can't listen now
 
+    ScreenRun recording;        ///< while it is being loaded
     std::vector<ClipRef> clips; ///< of the recording, until it is given to the player
     size_t clipsOnTheirWay = 0;
-    bool recordingGiven = false;
+    ScreenRun atQuestion; ///< what is loaded for a question ends with it
     Subscription loading; ///< of the clip that plays next
     bool listenTooltipShown = false;
 };

@@ -223,7 +223,7 @@ void ScreenExerciseConversation::Listen() {
     Tag(Model::SessionItemResultTag::Listened);
     dialogue->PlayLine(lineIndex);
     if (tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::ConversationBubbleAudioTutorial))
-        HintLater(ShowBubbleHint());
+        run.Keep(ShowBubbleHint()); // takes no other hint's place
 }
 
 // ---- Hints

@@ -64,6 +64,7 @@ Routine ScreenExerciseRoleplayBot::PreloadExistingAudiosFromModel() {
 
 void ScreenExerciseRoleplayBot::Switch(ScreenSubViewBase& from, ScreenSubViewBase& to, bool forward) {
     IgnoreDoubleTap(); // what leaves takes no second one
+    sessionItemAudioController->FadeOutAudio();
     from.MoveOutOfView(forward);
     to.MoveToView(!forward);
     ShowTopBar(true);

@@ -4,6 +4,11 @@ namespace Tavro::UI {
 
 AudioRepository::ClipStream AudioRepository::GetOrAdd(const std::string& url,
                                                       std::function<ClipStream()> download) {
+    return Stream<Done>::Of({}).Then([=, this](Done) { return UnlessJustFailed(url, download); });
+}
+
+AudioRepository::ClipStream AudioRepository::UnlessJustFailed(const std::string& url,
+                                                              const std::function<ClipStream()>& download) {
     if (auto failed = failures.find(url); failed != failures.end()) {
         double since = clock->Steady() - failed->second;
         if (since < secondsToRest) {

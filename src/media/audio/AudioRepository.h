@@ -24,6 +24,8 @@ private:
 
     static constexpr double secondsToRest = 1;
 
+    ClipStream UnlessJustFailed(const std::string& url, const std::function<ClipStream()>& download);
+
     Inject<Clock> clock;
     GenericCache<ClipRef> clips{GenericCache<ClipRef>::untilCleared};
     std::map<std::string, double> failures;

@@ -5,19 +5,26 @@
 #include "core/settings/BuildSettings.h"
 #include "model/service/Account.h"
 #include "model/service/User.h"
-#include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"
 
 namespace Tavro {
 
-Engine::Routine Zendesk::Prepare(HelpDesk::View view) {
-    co_await Engine::First<bool>(helpDesk->Initialized(), [](bool initialized) { return initialized; });
-    if (settings->IsUsingZendeskJwt()) {
-        Authenticate(view);
-        co_return;
-    }
+using Engine::Done;
+using Engine::Stream;
+
+void Zendesk::Open(Engine::Lifetime& page, HelpDesk::View view) {
+    waiting.End();
+    waiting = Engine::First<bool>(helpDesk->Initialized(), [](bool initialized) { return initialized; })
+                  .Then([this](bool) { return Identify(); })
+                  .Subscribe(
+                      page, [this, view](Done) { helpDesk->Open(view); },
+                      [](const std::exception_ptr& error) { log.Error(error); });
+}
+
+Stream<Done> Zendesk::Identify() {
+    if (settings->IsUsingZendeskJwt()) return Authenticate();
     Anonymous();
-    helpDesk->Open(view);
+    return Stream<Done>::Of({});
 }
 
 void Zendesk::Anonymous() {
@@ -25,17 +32,13 @@ void Zendesk::Anonymous() {
     if (user) helpDesk->SetAnonymousIdentity(user->email.OrEmpty(), user->firstName.OrEmpty());
 }
 
-void Zendesk::Authenticate(HelpDesk::View view) {
-    requests->Create("zendesk", client->Create().ZendeskApi().ZendeskJWTWithHttpInfoAsync())
-        .Subscribe(
-            authenticateUser->session,
-            [this, view](auto& response) {
-                log.Debug("Setting token");
-                helpDesk->SetTokenIdentity(response->jwt);
-                log.Debug("Performing action");
-                helpDesk->Open(view);
-            },
-            [](std::exception_ptr error) { log.Error(error); });
+Stream<Done> Zendesk::Authenticate() {
+    return requests->Create("zendesk", client->Create().ZendeskApi().ZendeskJWTWithHttpInfoAsync())
+        .Map([this](const auto& response) {
+            log.Debug("Setting token");
+            helpDesk->SetTokenIdentity(response->jwt);
+            return Done();
+        });
 }
 
 } // namespace Tavro

@@ -3,25 +3,22 @@
 namespace Tavro::UI {
 
 void TavroEventSystem::DisableInput() {
-    block = Routine();
+    block->Kill();
     input->SetEnabled(false);
     log.Verbose("EventSystem - DisableInput");
 }
 
 void TavroEventSystem::EnableInput() {
-    block = Routine();
+    block->Kill();
     input->SetEnabled(true);
     log.Verbose("EventSystem - EnableInput");
 }
 
 void TavroEventSystem::BlockFor(float seconds) {
     DisableInput();
-    block = Unblock(seconds);
-}
-
-Routine TavroEventSystem::Unblock(float seconds) {
-    co_await Seconds(seconds);
-    input->SetEnabled(true);
+    Sequence pause; // lasts as long as what moves meanwhile, also when a frame takes long
+    pause.Interval(seconds).Call([this] { input->SetEnabled(true); });
+    block = Play(pause);
 }
 
 Routine TavroEventSystem::DelayedCall(float seconds, std::function<void()> callback) {

@@ -30,10 +30,9 @@ public:
 
 private:
     static constexpr Logger log = LogFactory::Create<TavroEventSystem>();
-    Routine Unblock(float seconds);
 
     Inject<Input> input;
-    RoutineSlot block;
+    TweenSlot block;
 };
 
 } // namespace Tavro::UI

@@ -14,6 +14,8 @@
 namespace Tavro::UI {
 
 constexpr float secondsBetweenLooks = 0.1f;
+constexpr float firstPause = 3; // each further one is twice as long
+constexpr float longestPause = 48;
 
 ImageContainerFetched::ImageContainerFetched(Fit fit, Corners corners) : corners(corners), fit(fit) {}
 
@@ -30,25 +32,31 @@ void ImageContainerFetched::SetRounding(Corners next) {
 void ImageContainerFetched::LoadFromUrl(const std::string& next) {
     auto previous = std::exchange(url, std::nullopt);
     loading = !next.empty();
+    missing = false;
+    askingAgain->Stop();
     showing.End();
     fade->Kill();
     image->SetAlpha(0);
 
     if (loading && !userPreferences->disabledExerciseImages.Get()) {
         url = next;
-        Handle<ImageContainerFetched> self(*this);
-        imageLoader->LoadImagePrioritized(
-            next, IsVisible(node),
-            [self](const std::string& address, const DisposableSprite& sprite) {
-                if (self && self->IsWaitingFor(address)) self->OnImageLoaded(sprite);
-            },
-            [self, next](const std::exception_ptr& error) {
-                if (self && self->IsWaitingFor(next)) self->OnImageLoadingError(error);
-            });
-        visibility = PrioritizeOnceVisible();
+        Ask(next);
     }
     // Only now: it may be the same address.
     if (previous) imageLoader->ReduceUrlRefCount(*previous);
+}
+
+void ImageContainerFetched::Ask(const std::string& address) {
+    Handle<ImageContainerFetched> self(*this);
+    imageLoader->LoadImagePrioritized(
+        address, IsVisible(node),
+        [self](const std::string& loaded, const DisposableSprite& sprite) {
+            if (self && self->IsWaitingFor(loaded)) self->OnImageLoaded(sprite);
+        },
+        [self, address](const std::exception_ptr& error) {
+            if (self && self->IsWaitingFor(address)) self->OnImageLoadingError(error);
+        });
+    visibility = PrioritizeOnceVisible();
 }
 
 Routine ImageContainerFetched::PrioritizeOnceVisible() {
@@ -57,12 +65,24 @@ Routine ImageContainerFetched::PrioritizeOnceVisible() {
     if (loading && url) imageLoader->Prioritize(*url, true);
 }
 
+Routine ImageContainerFetched::AskAgain() {
+    for (float pause = firstPause; missing && pause <= longestPause; pause *= 2) {
+        co_await Seconds(pause);
+        loading = true;
+        Ask(*url);
+        imageLoader->ReduceUrlRefCount(*url); // it was counted before
+        while (loading)
+            co_await Seconds(secondsBetweenLooks);
+    }
+}
+
 void ImageContainerFetched::OnEnabled() {
     visibility = PrioritizeOnceVisible();
+    askingAgain = AskAgain();
 }
 
 void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
-    loading = false;
+    loading = missing = false;
     log.Information("Done with {url}", *url);
     if (resizeOnLoad) Resize(SizeFor(sprite->Size()));
     Prepare(sprite);
@@ -99,6 +119,7 @@ void ImageContainerFetched::Resize(Vec2 size) {
 void ImageContainerFetched::OnImageLoadingError(const std::exception_ptr& error) {
     loading = false;
     log.Error("Error fetching image {url}, {problem}", *url, MessageOf(error));
+    if (!std::exchange(missing, true)) askingAgain = AskAgain();
 }
 
 void ImageContainerFetched::OnDestroyed() {

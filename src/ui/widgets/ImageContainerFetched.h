@@ -17,15 +17,15 @@ class UserPreferences;
 namespace Tavro::UI {
 
 /// Shows a picture by its address: fetches it, earlier than others while the learner looks at this place, and
-/// fades it in.
+/// fades it in. What fails is asked for again after some pauses: the network may be back.
 class ImageContainerFetched : public View {
 public:
     explicit ImageContainerFetched(Fit fit = Fit::Cover, Corners corners = {});
 
     /// Takes the place of any picture before it.
     virtual void LoadFromUrl(const std::string& url);
-    /// Nothing is under way any more, though it may have failed.
-    bool IsLoaded() const { return !loading; }
+    /// Nobody needs to wait any more: it is there, or has failed before.
+    bool IsLoaded() const { return !loading || missing; }
     std::string Url() const { return url.value_or(""); }
     Picture& GetImageRef() const { return *image; }
     virtual void SetRounding(Corners next);
@@ -51,11 +51,14 @@ protected:
 private:
     static constexpr Logger log = LogFactory::Create<ImageContainerFetched>();
 
+    void Ask(const std::string& address);
     void OnImageLoaded(const DisposableSprite& sprite);
     void OnImageLoadingError(const std::exception_ptr& error);
     /// Whether an answer for this address is of any use.
     bool IsWaitingFor(const std::string& address) const { return loading && url == address; }
     Routine PrioritizeOnceVisible();
+    /// As long as somebody shows this place.
+    Routine AskAgain();
     void Resize(Vec2 size);
     /// Brings the picture to its size on a worker: its first frame would be a slow one.
     void Prepare(const DisposableSprite& sprite);
@@ -65,8 +68,10 @@ private:
     Fit fit;
     std::optional<std::string> url; ///< shown or loading; the loader counts this container for it alone
     bool loading = false;
+    bool missing = false; ///< the last attempt failed; another may be under way
     Subscription showing;
     RoutineSlot visibility;
+    RoutineSlot askingAgain;
     TweenSlot fade;
 };
 

@@ -157,6 +157,23 @@ TEST_F(MenuTest, SettingsComeAndGoOverTheMenu) {
     EXPECT_EQ(DashboardX(), 0);
 }
 
+TEST_F(MenuTest, HelpThatIsLateOpensOnceAndOverNothingElse) {
+    SignIn();
+    Open();
+    for (const char* next : {"", "Exit", "Ajustes"}) {
+        ready.Set(false);
+        menu->Show();
+        stage.Advance(0.3f);
+        Tap("Ayuda y comentarios");
+        Tap("Ayuda y comentarios");
+        if (*next) Tap(next);
+        helped = 0;
+        ready.Set(true);
+        stage.Advance(1);
+        EXPECT_EQ(helped, *next ? 0 : 1) << next;
+    }
+}
+
 TEST_F(MenuTest, TwoTapsLogOutOnce) {
     SignIn();
     Open();

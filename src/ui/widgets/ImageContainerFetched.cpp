@@ -2,14 +2,12 @@
 
 #include "core/preferences/UserPreferences.h"
 #include "core/util/Errors.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Stage.h"
 #include "ui/UIExtensions.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace Tavro::UI {
 
@@ -89,12 +87,9 @@ void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
 }
 
 void ImageContainerFetched::Prepare(const DisposableSprite& sprite) {
-    Vec2 box = node.rect.Size() * node.stage.Density(), size = sprite->Size();
-    float scale = fit == Fit::Inside ? std::min(box.x / size.x, box.y / size.y)
-                                     : std::max(box.x / size.x, box.y / size.y);
-    Vec2 pixels = size * scale;
-    auto prepare = [sprite, pixels] {
-        sprite->Scaled(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
+    auto prepare = [sprite, fit = fit, size = node.rect.Size(), density = node.stage.Density()] {
+        Rect box{0, 0, size.x, size.y};
+        Painter(box, density).Image(sprite, box, fit);
         return Done();
     };
     showing = Stream<Done>::OnWorker(node.stage.scheduler, prepare)

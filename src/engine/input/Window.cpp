@@ -86,7 +86,8 @@ Window::Window(Stage& stage, const std::string& title)
     stage.scheduler.SetWake([] {
         SDL_Event event{};
         event.type = SDL_USEREVENT;
-        SDL_PushEvent(&event);
+        // Past `HearPhone`: the main thread may be in there, waiting for whoever calls this.
+        SDL_PeepEvents(&event, 1, SDL_ADDEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
     });
     SDL_AddEventWatch(HearPhone, this);
     stage.input.focus.Subscribe(life, [this](auto&) { ShowKeyboard(); });

@@ -230,20 +230,16 @@ TEST(Conversation, HelpsTheFirstTime) {
     EXPECT_THAT(EventLines(stage.results[0]),
                 ElementsAre("Start", "Listened #1", "Tooltip", "Result Incorrect: thanks | has #1"));
 
-    ConversationStage slow(true);
-    slow.Show(TableForTwo());
-    slow.Await("please");
-    slow.Advance(6);
-    EXPECT_TRUE(slow.Sees("Prueba con esta"));
-    slow.TapAll({"please"});
-    EXPECT_FALSE(slow.Sees("Prueba con esta"));
-
-    ConversationStage listener(true);
-    listener.Show(TableForTwo());
-    listener.Await("please");
-    listener.Tap("ListenButton");
-    listener.Advance(6);
-    EXPECT_TRUE(listener.Sees("Prueba con esta"));
+    for (bool listens : {false, true}) {
+        ConversationStage slow(true);
+        slow.Show(TableForTwo());
+        slow.Await("please");
+        if (listens) slow.Tap("ListenButton");
+        slow.Advance(6);
+        EXPECT_TRUE(slow.Sees("Prueba con esta")) << listens;
+        slow.TapAll({"please"});
+        EXPECT_FALSE(slow.Sees("Prueba con esta")) << listens;
+    }
 }
 
 TEST(Conversation, TheTipCanBeReadMeanwhile) {

@@ -212,8 +212,7 @@ void CurlClient::Serve() {
         int active = 0;
         curl_multi_perform(multi, &active);
         EndFinished(running);
-        DropCancelled(running);
-        EndLate(running);
+        GiveUp(running);
         curl_multi_poll(multi, nullptr, 0, MillisToSleep(running), nullptr);
     }
     for (auto& transfer : running)
@@ -248,17 +247,9 @@ void CurlClient::EndFinished(Transfers& running) {
     }
 }
 
-void CurlClient::DropCancelled(Transfers& running) {
+void CurlClient::GiveUp(Transfers& running) {
     std::erase_if(running, [this](auto& transfer) {
-        if (!*transfer->cancelled) return false;
-        curl_multi_remove_handle(multi, transfer->easy.get());
-        return true;
-    });
-}
-
-void CurlClient::EndLate(Transfers& running) {
-    std::erase_if(running, [this](auto& transfer) {
-        if (clock.Steady() < transfer->end) return false;
+        if (!*transfer->cancelled && clock.Steady() < transfer->end) return false;
         curl_multi_remove_handle(multi, transfer->easy.get());
         transfer->Finish(CURLE_OPERATION_TIMEDOUT);
         return true;

@@ -27,9 +27,9 @@ private:
 
     void Serve();
     void Begin(Transfers& running);
-    void DropCancelled(Transfers& running);
     void EndFinished(Transfers& running);
-    void EndLate(Transfers& running);
+    /// Those that were cancelled, of which nobody hears, and those that take too long.
+    void GiveUp(Transfers& running);
     int MillisToSleep(const Transfers& running) const;
 
     Scheduler& scheduler;

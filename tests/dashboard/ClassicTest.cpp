@@ -165,6 +165,15 @@ TEST_F(Classic, OneCardIsOpenAtATime) {
     EXPECT_THAT(world.started, ElementsAre(1301));
 }
 
+TEST_F(Classic, ACardOpensBitByBit) {
+    world.Open();
+    world.Tap("En la cafetería");
+    for (float before = 126; before < 424; world.Advance()) {
+        ASSERT_LT(Height(0), before + 100);
+        before = Height(0);
+    }
+}
+
 TEST_F(Classic, ATapOnTheOpenCardClosesItAndTheHintComesBack) {
     world.Open();
     EXPECT_EQ(Tooltip(), "Toca aquí");

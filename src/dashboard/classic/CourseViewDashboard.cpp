@@ -94,7 +94,6 @@ void CourseViewDashboard::OnClickCourseHack() {
 void CourseViewDashboard::Expand(bool open) {
     if (!expanded && !open) return;
     log.Debug("Expand {0} {1}", open, data.course->id);
-    expanded = open;
     courseViewButton->SetInteractable(false);
     float duration = animationParams->dashboardExpandCollapseDuration;
     Sequence all = Fade(open, duration);
@@ -102,6 +101,7 @@ void CourseViewDashboard::Expand(bool open) {
         Unfold(all, duration);
     else
         Fold(all, duration);
+    expanded = open; // last: an open card takes the height of its texts at once
     all.OnComplete([this] {
         detailGroup->node.SetActive(expanded);
         detailGroup->blocksTouches = expanded;

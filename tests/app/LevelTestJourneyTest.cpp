@@ -206,6 +206,19 @@ TEST_F(PlayedLevelTest, SwitchedOnBetweenTwoLessonsAndOnTheNextDashboard) {
     EXPECT_TRUE(taker->AdvanceUntil([&] { return lessons() > before; }, 30)) << taker->Describe();
 }
 
+TEST_F(LevelTestJourney, ItsFirstPageSlidesIn) {
+    taker->LogIn("pablo");
+    auto buttonX = [&] {
+        for (auto& thing : taker->Things())
+            if (thing.text == "Empezar") return thing.box.x;
+        return 375.f;
+    };
+    ASSERT_TRUE(taker->AdvanceUntil([&] { return taker->FlowIsOpen(); }));
+    EXPECT_GT(buttonX(), 0);
+    taker->Advance(1);
+    EXPECT_LT(buttonX(), -100);
+}
+
 // ---- With interruptions
 
 TEST_F(LevelTestJourney, GoesOnWhereTheAppWasClosed) {

@@ -37,7 +37,9 @@ struct LevelTestTaker : ProgrammeLearner {
         if (ActiveScene() == Scene::ExerciseScene || ActiveScene() == Scene::ExerciseSceneSltV4) {
             return answersRight ? AnswerExercise() : SkipPart();
         }
-        return UseDashboard();
+        bool isThere =
+            ActiveScene() == Scene::StartingLevelScene || ActiveScene() == Scene::StartingLevelSceneV2;
+        return isThere && UseDashboard();
     }
     void TakeUntil(const std::function<bool()>& isThere) {
         while (!isThere())

@@ -78,6 +78,7 @@ protected:
     Handle<AnimatedLogo> animatedLogo;
     Handle<LessonSplashPresenter> splash; ///< made by `LookOfPage`, beside the page
 
+    Inject<Scenes> scenes;
     Inject<LocalizationContext> localizationContext;
     Inject<TavroAnalytics> tavroAnalytics;
     Inject<SceneChanger> sceneChanger;
@@ -105,7 +106,6 @@ private:
     Inject<UserPreferences> userPreferences;
     Inject<AudioRepository> audioRepository;
     Inject<ImageCache> imageCache;
-    Inject<Scenes> scenes;
 };
 
 } // namespace Tavro::UI

@@ -11,8 +11,10 @@ void ScreenLessonStartBase::Look(Build b) {
     SetPage({.fill = Colours::night});
     bgDimmer = b.Named("BgDimmer").Dimmer(1);
     bgDimmer->node.SetActive(false);
-    LookOfContent(b);
-    Build bottom = b.Named("Bottom").Box();
+    Build all = b.Named("Splash").Box();
+    splash = all;
+    LookOfContent(all);
+    Build bottom = all.Named("Bottom").Box();
     bottomHolder = bottom;
     button = bottom.At(32, 700, 311, 52, Hold::Bottom).Add<ButtonText>();
     skeleton = b.Add<ScreenSkeleton>();
@@ -31,6 +33,10 @@ Node& ScreenLessonStartBase::LookOfNight(Build b) {
 void ScreenLessonStartBase::ShowSkeleton(ScreenSkeleton::Style style) {
     skeleton->SetData(style);
     skeleton->Show();
+    if (style != ScreenSkeleton::Style::Exercise) return;
+    // The exercise comes next, and what fades shows all that stands below it.
+    SetPage(Plate::page);
+    splash->SetActive(false);
 }
 
 void ScreenLessonStartBase::Fill(Actions next) {

@@ -46,6 +46,7 @@ protected:
 
 private:
     Handle<Engine::Group> bgDimmer;
+    Handle<Node> splash; ///< all of it but the skeleton and the way back
     Handle<ButtonBase> backButton;
     Handle<ScreenSkeleton> skeleton;
     std::function<void()> onClickedNext;

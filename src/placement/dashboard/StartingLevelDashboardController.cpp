@@ -63,11 +63,15 @@ void StartingLevelDashboardController::ShowItems() {
 
 // ---- Flows
 
-/// What was there before belongs to whoever was signed in then.
-void StartingLevelDashboardController::GoOn(const ResumePoint& from) {
-    if (from.page < 0) return flowController->HideAndClear();
+/// The page comes in together with this scene. What was there before belongs to whoever was signed in then.
+Routine StartingLevelDashboardController::GoOn(ResumePoint from) {
+    flowController->HideAndClear();
+    if (from.page < 0) co_return;
     if (from.where == ResumePoint::Where::LastFlow) SetFlowEnd([this] { EndTest(); });
+    co_await First<Handle<Node>>(scenes->Active(),
+                                 [this](auto& active) { return active.Get() == scenes->Of(node); });
     flowController->Init(from.page);
+    flowController->AnimateIn();
 }
 
 void StartingLevelDashboardController::OnStartExercise(const StartingLevelDashboardItem& item) {

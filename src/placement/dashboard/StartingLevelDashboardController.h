@@ -33,7 +33,7 @@ private:
 
     Scene ExerciseSceneOfThisVersion() const;
     void ShowItems();
-    void GoOn(const ResumePoint& from);
+    Routine GoOn(ResumePoint from);
 
     // ---- Flows
     void OnStartExercise(const Model::StartingLevelDashboardItem& item);

@@ -44,11 +44,11 @@ constexpr float tickSound = 1;
 constexpr float fadeSeconds = 0.3f;
 
 /// Keeps the ground that it was drawn on: where it is too high, its sky is beyond the screen's upper edge.
-class StandingPicture : public ImageContainerFetched {
+class StandingPicture : public ImageContainerFetchedWithPlaceholder {
     void FadeIn(DisposableSprite sprite) override {
         proportion = sprite->Size().y / sprite->Size().x;
         OnResized();
-        ImageContainerFetched::FadeIn(std::move(sprite));
+        ImageContainerFetchedWithPlaceholder::FadeIn(std::move(sprite));
     }
     void OnResized() override {
         float beyond = std::max(node.rect.Width() * proportion - node.rect.Height(), 0.f);
@@ -86,6 +86,7 @@ void ScreenStartingLevelBase::SetData(Data next) {
     // A picture that is there already stays.
     if (imageFetched && imageFetched->Url() != PictureUrl()) imageFetched->LoadFromUrl(PictureUrl());
     if (HasPicture()) {
+        imageFetched->node.SetActive(!PictureUrl().empty());
         veil->SetActive(data.showsProgress);
         backPlate->SetActive(data.showsBack && !data.showsProgress);
     }

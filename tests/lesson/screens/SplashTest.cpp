@@ -1,3 +1,4 @@
+#include "engine/draw/Compositor.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "lesson/screens/ScreenLesson.h"
@@ -93,6 +94,20 @@ TEST_F(Splash, TheSkeletonKeepsTouchesAwayUntilItGoes) {
     stage.Tap("Back");
     EXPECT_EQ(started, 1);
     EXPECT_EQ(back, 1);
+}
+
+TEST_F(Splash, BelowAnExercisesSkeletonThereIsNoNight) {
+    auto& screen = stage.Make<ScreenLesson>();
+    screen.ShowSkeleton(ScreenSkeleton::Style::Exercise);
+    screen.node.GetOrAdd<Engine::Group>().SetAlpha(0.5f); // as it gives way to the exercise
+    Build(stage.Root()).Plate(Plate::page).Target().MoveToBack();
+    stage.Advance(0.1f);
+    auto& picture = stage.stage.Picture();
+    for (int y = 0; y < picture.Height(); y += 10) {
+        auto* row = reinterpret_cast<const uint8_t*>(picture.Pixels()) + y * picture.Stride();
+        for (int x = 0; x < picture.Width(); x += 10)
+            ASSERT_GT(row[4 * x], 200) << x << ", " << y; // a channel of a light colour
+    }
 }
 
 TEST_F(Splash, TheBarsAreGoneBeforeTheTextsCome) {

@@ -13,7 +13,6 @@ static constexpr float loadingSlide = 0.3f;
 DashboardReturn::DashboardReturn(FlowExerciseController& flow)
     : flow(flow),
       way({.origin = "ExerciseFlow",
-           .onAnswer = [&flow] { flow.WaitForDashboard(); },
            .onFailure = [&flow] { flow.StopWaiting(); },
            .tryAgain =
                [this] {

@@ -177,7 +177,7 @@ Routine FlowExerciseController::ShowSpinnerLater() {
 
 void FlowExerciseController::ShowSpinner() {
     spinner.Show(*scene->content);
-    tavroEventSystem->EnableInput();
+    if (!wayBack->HasBegun()) tavroEventSystem->EnableInput(); // else the dashboard does it
 }
 
 void FlowExerciseController::StopWaiting() {

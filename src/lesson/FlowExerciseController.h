@@ -54,8 +54,6 @@ public:
     /// After a second the learner sees that something is under way, and can touch the top bar again.
     void WaitForBackend();
     void StopWaiting();
-    /// The dashboard comes in a moment. A spinner that turns already goes with this scene.
-    void WaitForDashboard() { waiting = Routine(); }
     void ReturnToDashboard();
 
     // ---- Hooks of the starting-level test

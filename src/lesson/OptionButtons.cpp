@@ -14,6 +14,7 @@ namespace Tavro::UI {
 
 static constexpr float gap = 13;
 static constexpr float chipGap = 8;
+static constexpr float fadeSeconds = 0.2f;
 static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
 static constexpr size_t longestCentred = 12; // in 16-bit units
 
@@ -105,15 +106,14 @@ void OptionButtons::BlankOthers(size_t chosen) {
 }
 
 void OptionButtons::Leave() {
-    FadeTo(0);
+    FadeTo(0, rows == Rows::Chips ? 0 : fadeSeconds);
 }
 
 void OptionButtons::Return() {
-    FadeTo(1);
+    FadeTo(1, fadeSeconds);
 }
 
-void OptionButtons::FadeTo(float alpha) {
-    constexpr float seconds = 0.2f;
+void OptionButtons::FadeTo(float alpha, float seconds) {
     all->blocksTouches = alpha > 0;
     Change(fade, DOFade(*all, alpha, seconds));
 }

@@ -41,14 +41,14 @@ public:
     void ShowVerdict(size_t chosen);
     /// Leaves the right options and the chosen one.
     void BlankOthers(size_t chosen);
-    /// They fade: the answer is given.
+    /// The answer is given. They fade, but for chips: the main button may come in their place.
     void Leave();
     /// As they were, for another try.
     void Return();
 
 private:
     void Look(Build b) override;
-    void FadeTo(float alpha);
+    void FadeTo(float alpha, float seconds);
     size_t UpperCount() const;
 
     Rows rows;

@@ -26,8 +26,8 @@ namespace Tavro::UI {
 class WayToDashboard : public Owner {
 public:
     struct Data {
-        std::string origin;             ///< for the analysts
-        std::function<void()> onAnswer; ///< the dashboard comes in a moment
+        std::string origin;                     ///< for the analysts
+        std::function<void()> onAnswer = [] {}; ///< the dashboard comes in a moment
         std::function<void()> onFailure;
         std::function<void()> tryAgain; ///< after a failure was told
     };

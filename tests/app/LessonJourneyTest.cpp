@@ -1,4 +1,5 @@
 #include "LearnerOnPhone.h"
+#include "ui/controls/SpinningRing.h"
 
 using namespace Tavro;
 using testing::ElementsAre;
@@ -73,8 +74,11 @@ TEST(LessonJourney, FromTheFirstItemToTheDashboard) {
                     "Correct Start Listened Result Listened Stop", "Correct Start Result Listened Stop"));
 
     journey.Tap("Continuar");
-    EXPECT_TRUE(journey.AdvanceUntil([&] { return journey.ActiveScene() == Scene::DashboardScene; }))
-        << journey.Describe();
+    auto isThere = [&] { return journey.ActiveScene() == Scene::DashboardScene; };
+    auto ringTurns = [&] { return !journey.Root().GetInChildren<UI::SpinningRing>().empty(); };
+    journey.AdvanceUntil([&] { return isThere() || ringTurns(); });
+    EXPECT_TRUE(ringTurns()) << "the page is empty for more than a second";
+    EXPECT_TRUE(journey.AdvanceUntil(isThere)) << journey.Describe();
 }
 
 TEST(LessonJourney, OfALearnerWhoPicksPieces) {

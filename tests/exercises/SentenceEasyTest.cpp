@@ -132,8 +132,11 @@ TEST(SentenceEasy, SpareWordsAreLeftOver) {
     auto item = Coffee();
     item.options.Add(Word("tea", {}));
     stage.Show(item);
-    stage.TapAll({"small", "coffee", "to go"});
-    EXPECT_FALSE(stage.Sees("tea"));
+    stage.TapAll({"small", "coffee"});
+    stage.Tap("to go");
+    stage.AdvanceUntil([&] { return stage.Sees("Continuar"); });
+    EXPECT_FALSE(stage.Sees("tea")) << "the button may stand in its place";
+    stage.Advance(0.5f);
     stage.Tap("Continuar");
     EXPECT_EQ(stage.results.size(), 1);
 }

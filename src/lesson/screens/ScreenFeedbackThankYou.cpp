@@ -21,7 +21,7 @@ void ScreenFeedbackThankYou::SetData(Data next) {
                              .onPointerClicked = std::move(next.onClickContinue)});
     continueButton->node.SetActive(!next.autoContinue);
     constexpr float badgeDelay = 0.5f;
-    celebration->Begin(badgeDelay);
+    celebration->Begin(next.autoContinue ? 0 : badgeDelay); // it isn't there for long
     PlayThankYou();
 }
 

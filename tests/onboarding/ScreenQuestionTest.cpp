@@ -1,5 +1,6 @@
 #include "core/log/LogCapture.h"
 #include "engine/input/InputField.h"
+#include "engine/layout/ScrollBar.h"
 #include "media/testing/MediaStage.h"
 #include "model/record/Record.h"
 #include "onboarding/account/SignupHandler.h"
@@ -278,6 +279,18 @@ TEST_F(QuestionPage, ASheetShowsWhatNeedsNoPageAndGoesWithIt) {
 }
 
 // ---- More than fits
+
+TEST_F(QuestionPage, OneThatIsALittleTooHighShowsThatItHasAButton) {
+    std::string contents = R"({"type":"title","text":"Arriba"})";
+    for (int tooHigh = 0; tooHigh < 2;) {
+        contents += R"(,{"type":"description","text":"Uno más"})";
+        Show(contents);
+        if (screen->node.GetInChildren<Engine::ScrollBar>().empty()) continue;
+        ++tooHigh;
+        constexpr float height = 54;
+        EXPECT_GE(BottomOf("Seguir") + height, stage.Root().rect.Box().y + 39);
+    }
+}
 
 TEST_F(QuestionPage, ALongPageBeginsAtItsTopAndEndsWithItsButton) {
     std::string many = R"({"type":"title","text":"Arriba"})";

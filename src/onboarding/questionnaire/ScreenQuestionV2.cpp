@@ -36,6 +36,7 @@ constexpr float besideCards = (375 - Space::cardWidth) / 2;
 constexpr float besideButtons = (Space::cardWidth - Space::textWidth) / 2;
 constexpr float aboveButtons = 46;
 constexpr float belowButtons = 20;
+constexpr float buttonInSight = 40;     ///< of the first one, at least: the page fades there
 constexpr float belowScrolled = 50;     ///< more room, once the end has to be scrolled to
 constexpr Vec2 headerPicture{375, 197}; ///< until the real one is there
 
@@ -132,6 +133,15 @@ void ScreenQuestionV2::BuildButtons(const PageColumn& column) {
     }
     if (parts.field) parts.field->IsValid().Changes(run.life, [this](bool) { UpdateButtons(); });
     UpdateButtons();
+    LetSee(layout, column);
+}
+
+/// A page that is a little too high for a low phone would seem to end above its buttons.
+void ScreenQuestionV2::LetSee(const Node& buttons, const PageColumn& column) const {
+    node.RebuildLayout();
+    const Rectangle& window = scroll->node.rect;
+    float hidden = window.Box().y + buttonInSight - buttons.rect.BoundsIn(window).Top();
+    if (hidden > 0) column.Tighten(hidden);
 }
 
 /// Days, plan and field have their say, and so has the page.

@@ -106,6 +106,7 @@ private:
     // ---- Answers
     void DropSheets();
     void BuildButtons(const PageColumn& column);
+    void LetSee(const Node& buttons, const PageColumn& column) const;
     void UpdateButtons();
     void Done();
     void OnClicked(const PageButton& button);

@@ -14,10 +14,27 @@ constexpr float optionHeight = 54;
 constexpr float optionTextWidth = 291;
 constexpr float aroundOptionText = 10;
 
+/// Room between two parts.
+class Spacer : public Component {};
+
 } // namespace
 
 void PageColumn::Gap(float height) const {
-    column.Named("Spacer").Sized(1, height).Box();
+    column.Sized(1, height).Add<Spacer>();
+}
+
+void PageColumn::Tighten(float by) const {
+    std::vector<LayoutElement*> gaps;
+    float all = 0;
+    for (auto* spacer : column.Target().GetInChildren<Spacer>()) {
+        gaps.push_back(spacer->node.Get<LayoutElement>());
+        all += gaps.back()->Preferred().y;
+    }
+    if (by > all / 2) return;
+    for (auto* gap : gaps) {
+        float height = gap->Preferred().y * (1 - by / all);
+        gap->SetMinHeight(height).SetPreferredHeight(height);
+    }
 }
 
 TextParagraph& PageColumn::Text(std::string name, std::string markup, const Type& type) const {

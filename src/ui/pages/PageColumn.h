@@ -13,6 +13,8 @@ public:
     explicit PageColumn(Node& column) : column(column) {}
 
     void Gap(float height) const;
+    /// Takes so much room from the gaps, unless that is more than half of it.
+    void Tighten(float by) const;
     /// As wide as the app's texts are.
     TextParagraph& Text(std::string name, std::string markup, const Type& type) const;
     /// Any component with its data.

@@ -75,7 +75,7 @@ TEST_F(RoleplayIntro, EachItemFindsItFresh) {
     for (int item = 0; item < 3; ++item) {
         Show(SoupWithLongLists());
         EXPECT_EQ(look(), fresh);
-        EXPECT_EQ(Header().rect.BoundsIn(stage.Root().rect).Top(), stage.Root().rect.Box().Top());
+        EXPECT_FLOAT_EQ(Header().rect.BoundsIn(stage.Root().rect).Top(), stage.Root().rect.Box().Top());
         EXPECT_FALSE(stage.Sees("PALABRAS ÚTILES"));
         EXPECT_FALSE(stage.Sees("Empezar a conversar"));
         Open();

@@ -9,6 +9,7 @@
 #include "ui/widgets/BulletPointList.h"
 #include "ui/widgets/DayPicker.h"
 #include "ui/widgets/Header.h"
+#include "ui/widgets/KeepsToTop.h"
 #include "ui/widgets/ListLabels.h"
 #include "ui/widgets/Snackbar.h"
 #include "ui/widgets/SwipeIndicator.h"
@@ -26,6 +27,28 @@ struct WidgetsTest : testing::Test {
     ToolkitStage stage;
     Build page{stage.Root()};
 };
+
+TEST_F(WidgetsTest, WhatKeepsToTheTopReachesItWhileThePageIsPulledDown) {
+    Build scrolled = page.Scroll({});
+    Node& ground = scrolled.Sized(375, 2000).Box().Pin({0.5f, 1}, {375, 260}).Box();
+    ground.Add<KeepsToTop>();
+    stage.Advance();
+    auto edges = [&] {
+        Rect box = ground.rect.BoundsIn(stage.Root().rect);
+        return std::pair(std::lround(box.Top()), std::lround(box.y));
+    };
+    EXPECT_EQ(edges(), std::pair(406l, 146l));
+    stage.stage.input.Down(0, {0, 0});
+    for (float way : {-20.f, -100.f, -300.f}) {
+        stage.stage.input.Move(0, {0, way});
+        stage.Advance();
+    }
+    EXPECT_EQ(edges().first, 406);
+    EXPECT_LT(edges().second, 46);
+    stage.stage.input.Up(0, {0, -300});
+    stage.Advance(2);
+    EXPECT_EQ(edges(), std::pair(406l, 146l));
+}
 
 TEST_F(WidgetsTest, DayPickerTakesNoMoreThanItsTarget) {
     auto& picker = page.Add<DayPicker>();

@@ -5,6 +5,7 @@
 #include "engine/layout/LinearGroup.h"
 #include "engine/scene/Stage.h"
 #include "ui/pages/TopTiles.h"
+#include "ui/widgets/KeepsToTop.h"
 
 namespace Tavro::UI {
 
@@ -16,7 +17,9 @@ Build HeaderOnTiles(Build page) {
     column.node.stage.device.display.screen.Subscribe(column.life, [&column](const ScreenShape& screen) {
         column.SetPadding({Space::headingMargin, SafeEdges(screen).top + headerTop, Space::headingMargin, 0});
     });
-    TopTiles(header).Target().Add<LayoutElement>().SetIgnored(true);
+    Node& tiles = TopTiles(header);
+    tiles.Add<LayoutElement>().SetIgnored(true);
+    tiles.Add<KeepsToTop>();
     return header;
 }
 

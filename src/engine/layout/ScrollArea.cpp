@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+static constexpr float rounding = 0.01f; // is no movement
+
 void ScrollArea::SetContent(Node& newContent, Node* newViewport) {
     contentSize.End();
     viewportSize.End();
@@ -49,13 +51,18 @@ void ScrollArea::MoveTo(Axis axis, float offset) {
 
 float ScrollArea::Share(Axis axis) const {
     View view = Look(axis);
-    if (view.range <= 0 || std::abs(view.offset) < 0.01f) return 0; // rounding is no movement
+    if (view.range <= 0 || std::abs(view.offset) < rounding) return 0;
     return view.offset / view.range;
 }
 
 void ScrollArea::SetShare(Axis axis, float share) {
     MoveTo(axis, share * Look(axis).range);
     Refresh();
+}
+
+float ScrollArea::PulledDown() const {
+    float pulled = -Look(Axis::Vertical).offset;
+    return pulled < rounding ? 0 : pulled;
 }
 
 void ScrollArea::SetVelocity(Vec2 next) {

@@ -38,6 +38,8 @@ public:
     /// 0 is the bottom, 1 the top.
     float Vertical() const { return 1 - Share(Axis::Vertical); }
     void SetVertical(float position) { SetShare(Axis::Vertical, 1 - position); }
+    /// How far the content's top is below the window's.
+    float PulledDown() const;
 
     /// Units a second, towards the right and the lower end of the content.
     Vec2 Velocity() const { return {velocity[0], velocity[1]}; }

@@ -111,11 +111,6 @@ Routine RoleplayBotIntroSubview::StartTutorials() {
     swipe->ShowLooping(swipeStart, swipeEnd);
 }
 
-void RoleplayBotIntroSubview::OnScrollRectUpdated() {
-    StretchHeader();
-    swipe->FadeOut();
-}
-
 void RoleplayBotIntroSubview::OnEndDrag() {
     hasScrolled = true;
     swipe->FadeOut();

@@ -44,7 +44,6 @@ private:
     Build Panel(Build lists, const char* heading, float gap, float below) const;
     void OnDeactivated() override;
     void FitHeader(Vec2 screen);
-    void StretchHeader();
 
     void ShowLists();
     void WordsOrSentencesPressed();
@@ -53,7 +52,6 @@ private:
     void Leave(std::function<void()> way);
 
     Routine StartTutorials();
-    void OnScrollRectUpdated();
     void OnEndDrag();
 
     Inject<ExerciseState> exerciseState;

@@ -12,6 +12,7 @@
 #include "ui/controls/ButtonText.h"
 #include "ui/controls/IconButtonBase.h"
 #include "ui/widgets/ImageContainerFetched.h"
+#include "ui/widgets/KeepsToTop.h"
 #include "ui/widgets/Listeners.h"
 #include "ui/widgets/Sizers.h"
 #include "ui/widgets/SoftScroll.h"
@@ -34,7 +35,7 @@ void RoleplayBotIntroSubview::Look(Build b) {
     Build page = scroll->Column();
     headerImage = page.Pin({0.5f, 1}, {375, lowestHeader}).Add<ImageContainerFetchedWithPlaceholder>();
     headerImage->node.GetOrAdd<LayoutElement>().SetIgnored(true);
-    headerImage->node.rect.SetPivot({0.5f, 0});
+    headerImage->node.Add<KeepsToTop>();
 
     Build sheet = page.Column({.plate = BoxStyle{.corners = Corners::Top(Radius::sheet)},
                                .padding = {Space::textMargin, 24, Space::textMargin, 0},
@@ -64,7 +65,7 @@ void RoleplayBotIntroSubview::Look(Build b) {
     swipe = b.At(163.5f, 528, 48, 148, Hold::Bottom).Box().Add<SwipeIndicator>();
 
     scroll->Area().node.Add<DragListener>().SetData({.onEnd = [this] { OnEndDrag(); }});
-    scroll->Area().moved.Subscribe(life, [this](Vec2) { OnScrollRectUpdated(); });
+    scroll->Area().moved.Subscribe(life, [this](Vec2) { swipe->FadeOut(); });
     node.stage.device.display.screen.Subscribe(life,
                                                [this](const ScreenShape& screen) { FitHeader(screen.size); });
 }
@@ -84,12 +85,6 @@ void RoleplayBotIntroSubview::FitHeader(Vec2 screen) {
     Edges padding = column->Padding();
     padding.top = height - sheetOverHeader;
     column->SetPadding(padding);
-}
-
-/// So that it reaches the screen's upper edge also while the page is pulled down.
-void RoleplayBotIntroSubview::StretchHeader() {
-    float pulled = std::max(0.f, -scroll->Column().Target().rect.Position().y);
-    headerImage->node.rect.SetScale(1 + pulled / headerImage->node.rect.Height());
 }
 
 } // namespace Tavro::UI

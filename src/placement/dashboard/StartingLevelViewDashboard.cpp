@@ -18,6 +18,7 @@
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/widgets/ImageContainerFetched.h"
+#include "ui/widgets/KeepsToTop.h"
 
 namespace Tavro::UI {
 namespace {
@@ -55,6 +56,7 @@ void StartingLevelViewDashboard::LookOfHeader(Build b) {
     Build picture = header.Inset({0, 0, 0, -sheetOverlap}).Box();
     picture.Target().Add<LayoutElement>().SetIgnored(true);
     goalImage = picture.Inset({}).Add<ImageContainerFetched>();
+    goalImage->GetImageRef().node.Add<KeepsToTop>();
 
     Build texts = header.Column({.padding = {Space::headingMargin, shadeAboveText, Space::headingMargin, 0},
                                  .gap = Space::titleToText});

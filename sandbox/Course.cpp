@@ -83,6 +83,20 @@ private:
     const std::string& partner;
 };
 
+/// The app compares every character, but a sign at the end makes no answer wrong. The phrase itself isn't
+/// among them: with a full stop it is nearly right, and no synonym of itself.
+Json WithEachEnding(const Json& alternatives) {
+    Json complete = Json::array();
+    for (const Json& alternative : alternatives) {
+        std::string words = alternative.at("text");
+        const bool isQuestion = words.ends_with('?');
+        if (isQuestion) words.pop_back();
+        for (const char* sign : {"", ".", isQuestion ? "?" : "!"})
+            complete.push_back({{"text", words + sign}});
+    }
+    return complete;
+}
+
 } // namespace
 
 Json ReadJson(const std::filesystem::path& file) {
@@ -239,6 +253,7 @@ Item Library::ReadItem(const Json& told, int id, bool review) {
     item.voice = told.value("voice", narrator);
     SoundMaker(*this, item.mode, item.voice).Visit(item.content);
     if (item.mode == "roleplayBot") SetUpConversation(item);
+    if (item.mode == "main") item.content["alternatives"] = WithEachEnding(item.content.at("alternatives"));
     item.content["exerciseItemId"] = id;
     if (item.mode == "speaking" || item.mode == "recitedConversation" || item.mode == "reactBySpeaking")
         item.content["speakingItemId"] = id;

@@ -10,10 +10,13 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
-/// The last day of so many months from today on.
+/// The last day of so many months from today on, which is the machine's own day, as the app's.
 std::string LastDay(int months) {
     using namespace std::chrono;
-    year_month_day next = floor<days>(system_clock::now());
+    const std::time_t now = std::time(nullptr);
+    std::tm local;
+    ::localtime_r(&now, &local);
+    year_month_day next = floor<days>(system_clock::from_time_t(now) + seconds(local.tm_gmtoff));
     next += std::chrono::months(months);
     if (!next.ok()) next = next.year() / next.month() / last;
     const std::time_t day = system_clock::to_time_t(sys_days(next) - days(1));

@@ -2,6 +2,7 @@
 #include "Text.h"
 
 #include <algorithm>
+#include <regex>
 
 namespace Tavro::SandboxParts {
 
@@ -10,31 +11,37 @@ namespace {
 constexpr double costOfMistake = 0.06;
 constexpr int longestSentence = 40;
 
-bool IsWordPart(const std::string& text, std::size_t at) {
-    return at < text.size() && (std::isalnum(static_cast<unsigned char>(text[at])) || text[at] == '\'');
+/// Finds a known mistake as whole words, with either apostrophe: phones type ’ for '.
+std::regex PatternOf(const std::string& mistake) {
+    static const std::regex apostrophe("'");
+    return std::regex("\\b" + std::regex_replace(mistake, apostrophe, "(?:'|’)") + "\\b(?!'|’)",
+                      std::regex::icase);
 }
 
-/// Where a known mistake stands as whole words, at or after a place.
-std::size_t Find(const std::string& text, const std::string& mistake, std::size_t from) {
-    for (std::size_t at = text.find(mistake, from); at != std::string::npos;
-         at = text.find(mistake, at + 1)) {
-        if ((at == 0 || !IsWordPart(text, at - 1)) && !IsWordPart(text, at + mistake.size())) return at;
+/// What should stand there, with a capital letter and the apostrophes where the learner writes so.
+Json Corrections(Json right, const std::string& wrong, bool hasPhoneApostrophes) {
+    static const std::regex apostrophe("'");
+    for (Json& correction : right) {
+        std::string words = correction;
+        if (std::isupper(static_cast<unsigned char>(wrong[0])))
+            words[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(words[0])));
+        correction = hasPhoneApostrophes ? std::regex_replace(words, apostrophe, "’") : words;
     }
-    return std::string::npos;
+    return right;
 }
 
 Json FindMistakes(const std::string& text, const Json& known) {
-    const std::string lower = Lower(text);
+    const bool hasPhoneApostrophes = text.find("’") != std::string::npos;
     Json matches = Json::array();
     for (const Json& mistake : known) {
-        const std::string wrong = mistake.at("wrong");
-        for (std::size_t at = Find(lower, wrong, 0); at != std::string::npos;
-             at = Find(lower, wrong, at + 1)) {
+        const std::regex pattern = PatternOf(mistake.at("wrong"));
+        for (std::sregex_iterator found(text.begin(), text.end(), pattern), end; found != end; ++found) {
+            const std::string wrong = found->str();
             matches.push_back({{"message", mistake.at("message")},
-                               {"replacements", mistake.at("right")},
-                               {"offset", Units(text.substr(0, at))},
+                               {"replacements", Corrections(mistake.at("right"), wrong, hasPhoneApostrophes)},
+                               {"offset", Units(text.substr(0, static_cast<std::size_t>(found->position())))},
                                {"errorLength", Units(wrong)},
-                               {"erroneousSegment", text.substr(at, wrong.size())}});
+                               {"erroneousSegment", wrong}});
         }
     }
     std::sort(matches.begin(), matches.end(),

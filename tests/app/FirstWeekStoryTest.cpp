@@ -50,7 +50,8 @@ INSTANTIATE_TEST_SUITE_P(
         Story{"mateo", 2, {"Habla", "Semana de práctica 1", "La cocina", "¡Vamos!"}},
         Story{"v7-lesson", 1, {"Gramática", "¡Vamos!"}},
         Story{"v7-day", 1, {"Escucha", "Semana de práctica 1", "Ir al siguiente día"}},
-        Story{"v7-week", 1, {"Un boleto de ida", "Semana de práctica 1", "¡Terminaste tu primera semana!"}}),
+        Story{
+            "v7-week", 1, {"El tren se retrasó", "Semana de práctica 1", "¡Terminaste tu primera semana!"}}),
     [](auto& info) { return TestName(info.param.learner); });
 
 TEST(FirstWeek, ShowsTheWayToTheNextDayAboveTheFadingEdge) {

@@ -44,12 +44,12 @@ TEST(InfoFlow, TakesTheFirstWeekOnStepByStep) {
     EXPECT_EQ(lucia.Week().step, 2);
     EXPECT_FALSE(lucia.Week().completed);
 
-    lucia.Week().step = 10; // by the lessons
+    lucia.Week().step = 12; // by the lessons
     lucia.TakeFlow(11, {"Continuar"});
     EXPECT_TRUE(lucia.Week().completed);
     lucia.Advance(1);
     auto saved = Model::FromJson<Model::WeekOneState>(sandbox.Requests("/week-one-state").back().body);
-    EXPECT_EQ(saved->step, 11);
+    EXPECT_EQ(saved->step, 13);
     EXPECT_TRUE(saved->completed);
 }
 

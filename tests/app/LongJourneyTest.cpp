@@ -133,7 +133,11 @@ struct LongJourney : testing::TestWithParam<bool> {
         Reopen(); // before she hears that the day is done
         marisol->Arrive();
         Sees("Día 3");
-        TakeLessons(4);
+        for (int lessons : {1, 1, 2, 1}) {
+            TakeLessons(lessons);
+            marisol->Tap(nextDay);
+        }
+        TakeLessons(1);
         Sees("¡Terminaste tu primera semana!");
 
         marisol->Tap("Ver todo mi programa");

@@ -199,7 +199,7 @@ TEST(PersonalisedInterruption, ALessonLeftHalfWayWaitsForTheLearner) {
                                                                    {"v3-day", "Un boleto de ida"},
                                                                    {"mateo", "Tu primer pedido"},
                                                                    {"v7-day", "Una receta por teléfono"},
-                                                                   {"v7-week", "Un boleto de ida"}}) {
+                                                                   {"v7-week", "El tren se retrasó"}}) {
         SCOPED_TRACE(name);
         Sandbox sandbox;
         ProgrammeLearner learner(sandbox);

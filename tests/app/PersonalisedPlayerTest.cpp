@@ -38,13 +38,13 @@ TEST_F(PersonalisedPlayer, WaitsForTheEndOfACelebration) {
 TEST_F(PersonalisedPlayer, PlaysTheFirstWeekIntoTheWholeProgramme) {
     Play("v7-day", 1);
     EXPECT_TRUE(learner.WaitFor("Día de práctica 8", 600)) << learner.Describe();
-    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 6; }, 300)) << learner.Describe();
+    EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() == 8; }, 300)) << learner.Describe();
     EXPECT_EQ(player->stops, 0);
 }
 
 TEST_F(PersonalisedPlayer, ReadsThePagesAmongTheLessons) {
     Play("v5-week-one", 1);
-    constexpr size_t lessonsOfTheWeek = 8;
+    constexpr size_t lessonsOfTheWeek = 10;
     EXPECT_TRUE(learner.AdvanceUntil([&] { return LessonsBegun() > lessonsOfTheWeek; }, 1200))
         << learner.Describe();
     EXPECT_EQ(player->stops, 0);

@@ -20,7 +20,7 @@ struct TalkAndText : testing::Test {
 
     const std::string text =
         "Last weekend José & I was go to the market [with my sister]. We buyed fruit and "
-        "flowers 😀, and then we cooked a big dinner for all family.";
+        "flowers 😀, but it’s late, and he don’t like parties.";
     Sandbox sandbox;
     LessonPlayer learner{sandbox};
 };
@@ -56,8 +56,8 @@ TEST_F(TalkAndText, ATalkWithHelpAndATextWithMistakesLeadToTheEndOfTheCourse) {
     learner.Advance(3);
     learner.TapWords("buyed");
     EXPECT_TRUE(learner.WaitFor("bought?", 2)) << learner.Describe();
-    learner.TapWords("family");
-    EXPECT_TRUE(learner.WaitFor("the whole family?", 2)) << learner.Describe();
+    learner.TapWords("he don’t");
+    EXPECT_TRUE(learner.WaitFor("he doesn’t?", 2)) << learner.Describe();
     EXPECT_FALSE(learner.Sees("bought?"));
     EXPECT_THAT(
         learner.PlayOn(Manner::Right),

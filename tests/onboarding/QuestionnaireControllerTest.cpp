@@ -169,9 +169,12 @@ TEST_F(QuestionnaireWalk, LevelQuestionsEndEarlyForBeginners) {
     };
     for (auto& [answers, page] : std::vector<Case>{{{1, 1, 1}, 7},
                                                    {{3, 3}, 8},
-                                                   {{2, 3}, 8},
-                                                   {{3, 2}, 6}, // only a "no" looks at the rules
+                                                   {{2, 3}, 6},
+                                                   {{3, 2}, 6},
+                                                   {{2, 2, 3}, 8},
+                                                   {{3, 2, 2}, 7}, // only a "no" looks at the rules
                                                    {{3, 1, 3}, 8},
+                                                   {{1, 2, 3}, 7},
                                                    {{1, 1, 3}, 7}}) {
         Begin();
         Choose({1, 1, 1});

@@ -86,6 +86,12 @@ std::string Bare(const std::string& text) {
     return text.substr(from, text.find_last_not_of(" .,!?") - from + 1);
 }
 
+/// What a text ends with: a sign or just a letter.
+char SignAtEnd(const std::string& text) {
+    const char last = text.empty() ? ' ' : text.back();
+    return std::string(".!?").find(last) == std::string::npos ? ' ' : last;
+}
+
 int CountWords(const Json& blocks) {
     static const std::regex tag(R"(\[[^\]]*\])");
     std::string text;
@@ -100,6 +106,9 @@ void CheckEverywhere(const Json& node) {
     if (!node.is_structured()) return;
     if (node.is_object() && node.contains("placeholder") && node.contains("answer")) {
         EXPECT_EQ(Plain(node["placeholder"]), node["answer"]["target"]);
+    }
+    if (node.is_object() && node.contains("target") && node.contains("translation")) {
+        EXPECT_EQ(SignAtEnd(node["target"]), SignAtEnd(node["translation"])) << node;
     }
     if (node.is_object() && node.contains("options")) {
         std::set<std::string> texts;
@@ -168,19 +177,29 @@ void CheckSounds(const Json& item) {
         EXPECT_NE(text.back(), '.') << text;
 }
 
-/// Who writes "it is" for "it's" is right as well, and so is who leaves out the mark at the end.
+/// Who writes "it is" for "it's" is right as well, and so is who ends the answer with a full stop or nothing.
 void CheckOtherForms(const Json& item) {
     std::set<std::string> accepted = {item["answer"]["target"]};
-    for (const Json& alternative : item.value("alternatives", Json::array()))
-        accepted.insert(alternative["text"]);
-    static const std::pair<std::regex, const char*> forms[] = {
-        {std::regex("'m "), " am "},    {std::regex(" am "), "'m "},         {std::regex("'d "), " would "},
-        {std::regex(" would "), "'d "}, {std::regex("'ll "), " will "},      {std::regex(" will "), "'ll "},
-        {std::regex("'s "), " is "},    {std::regex("([^s]) is "), "$1's "}, {std::regex("'ve "), " have "}};
+    for (const Json& alternative : item["alternatives"])
+        EXPECT_TRUE(accepted.insert(alternative["text"]).second) << alternative << " comes twice";
+    for (const Json& alternative : item["alternatives"])
+        EXPECT_TRUE(accepted.contains(Bare(alternative["text"]) + ".")) << alternative;
+    static const std::pair<const char*, const char*> forms[] = {{"'m ", " am "},
+                                                                {" am ", "'m "},
+                                                                {"'d ", " would "},
+                                                                {" would ", "'d "},
+                                                                {"'ll ", " will "},
+                                                                {" will ", "'ll "},
+                                                                {"'s (?!been )", " is "},
+                                                                {"([^s]) is ", "$1's "},
+                                                                {"'s been ", " has been "},
+                                                                {" has been ", "'s been "},
+                                                                {"'ve ", " have "}};
     for (const std::string& answer : accepted) {
-        EXPECT_TRUE(accepted.contains(Bare(answer))) << answer;
+        const std::string words = Bare(answer);
+        EXPECT_TRUE(accepted.contains(words)) << answer;
         for (const auto& [form, other] : forms) {
-            const std::string same = std::regex_replace(answer, form, other);
+            const std::string same = std::regex_replace(words, std::regex(form), other);
             EXPECT_TRUE(accepted.contains(same)) << same << " is refused";
         }
     }
@@ -318,9 +337,6 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
         ++modes[mode];
         Check(mode, item);
-        if (mode == "main") {
-            EXPECT_TRUE(item.contains("alternatives"));
-        }
         CollectAddresses(item, addresses);
     }
     EXPECT_EQ(modes.size(), 19u);

@@ -223,6 +223,23 @@ TEST_F(LevelTest, TheProgrammeTakesAsLongAsTheChosenPlan) {
     }
 }
 
+TEST_F(LevelTest, TheProgrammeEndsByTheDayWhereTheMachineStands) {
+    SignIn("julia");
+    client.Post("/questionnaire-state",
+                {{"userLevel", "beginner"}, {"state", {{"studySchedule", {{"months", 48}}}}}});
+    const char* before = std::getenv("TZ");
+    const std::string restore = before ? before : "";
+    auto endIn = [&](const char* zone) {
+        ::setenv("TZ", zone, 1);
+        ::tzset();
+        const Json test = client.Post("/slt-dashboard", Json::object()).Data();
+        return test["startingLevelState"]["guaranteeDate"].get<std::string>();
+    };
+    EXPECT_LT(endIn("West+12"), endIn("East-14")) << "it is never the same day there";
+    before ? ::setenv("TZ", restore.c_str(), 1) : ::unsetenv("TZ");
+    ::tzset();
+}
+
 } // namespace
 
 } // namespace Tavro

@@ -147,13 +147,15 @@ TEST_F(Practice, TheFirstWeekGoesOnStepByStep) {
         EXPECT_NE(Take(NextLesson()), "");
         way.push_back(FirstWeek());
     }
-    EXPECT_EQ(way,
-              (std::vector<std::string>{
-                  "step 0 in day 1, lesson 1/2, 0/3, week 1", "step 1 in day 1, lesson 2/2, 0/3, week 1",
-                  "step 2 in day 2, lesson 1/3, 1/3, week 1", "step 3 in day 2, lesson 2/3, 1/3, week 1",
-                  "step 4 in day 2, lesson 3/3, 1/3, week 1", "step 5 in day 3, lesson 1/4, 2/3, week 1",
-                  "step 6 in day 3, lesson 2/4, 2/3, week 1", "step 7 in day 3, lesson 3/4, 2/3, week 1",
-                  "step 8 in day 3, lesson 4/4, 2/3, week 1", "step 9 in day -1, lesson 1/3, 3/3, week 2"}));
+    EXPECT_EQ(
+        way, (std::vector<std::string>{
+                 "step 0 in day 1, lesson 1/2, 0/7, week 1", "step 1 in day 1, lesson 2/2, 0/7, week 1",
+                 "step 2 in day 2, lesson 1/3, 1/7, week 1", "step 3 in day 2, lesson 2/3, 1/7, week 1",
+                 "step 4 in day 2, lesson 3/3, 1/7, week 1", "step 5 in day 3, lesson 1/1, 2/7, week 1",
+                 "step 6 in day 4, lesson 1/1, 3/7, week 1", "step 7 in day 5, lesson 1/2, 4/7, week 1",
+                 "step 8 in day 5, lesson 2/2, 4/7, week 1", "step 9 in day 6, lesson 1/1, 5/7, week 1",
+                 "step 10 in day 7, lesson 1/1, 6/7, week 1", "step 11 in day -1, lesson 1/3, 7/7, week 2"}));
+    EXPECT_EQ(firstWeek["dashboard"]["postInfo"]["practiceWeek"]["description"], "From day 1 to day 7");
 
     Json state = firstWeek["state"];
     state["completed"] = true; // after the closing pages
@@ -175,18 +177,18 @@ TEST_F(Practice, ANewAccountBeginsWithTheFirstWeek) {
     EXPECT_EQ(answer["features"]["personalizedDashboard"]["version"], "7");
     version = 7;
     Refresh();
-    EXPECT_EQ(FirstWeek(), "step 0 in day 1, lesson 1/2, 0/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 0 in day 1, lesson 1/2, 0/7, week 1");
 }
 
 TEST_F(Practice, TheAppTakesAStepByItself) {
     SignIn("v7-revision");
-    EXPECT_EQ(FirstWeek(), "step 7 in day 3, lesson 3/4, 2/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 7 in day 5, lesson 1/2, 4/7, week 1");
     EXPECT_EQ(client.Post("/start-exercise", NextLesson()).status, 204);
     Json state = firstWeek["state"];
     state["step"] = 8;
     client.Post("/week-one-state", state);
     Refresh();
-    EXPECT_EQ(FirstWeek(), "step 8 in day 3, lesson 4/4, 2/3, week 1");
+    EXPECT_EQ(FirstWeek(), "step 8 in day 5, lesson 2/2, 4/7, week 1");
 }
 
 TEST_F(Practice, ARoleplayBeyondTheQuotaIsSkipped) {

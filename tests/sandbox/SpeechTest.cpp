@@ -168,18 +168,25 @@ Json Grade(Client& client, const std::string& text) {
 TEST_F(SpeechTest, WritingLosesPointsForEachMistake) {
     const std::string text = "Last weekend I was go to the market with my sister. We buyed fruit and "
                              "flowers, and then we cooked a big "
-                             "dinner for all family. It was delicious, and everybody asked for more!";
+                             "dinner for all family members. People is very nice there!";
     const Json grade = Grade(client, text);
     EXPECT_NEAR(grade["score"].get<double>(), 0.82, 1e-9);
     ASSERT_EQ(grade["matches"].size(), 3u);
     EXPECT_EQ(grade["matches"][0]["replacements"][0], "went");
+    EXPECT_EQ(grade["matches"][2]["replacements"][0], "People are very");
     for (const Json& match : grade["matches"])
         EXPECT_EQ(text.substr(match["offset"], match["errorLength"]), match["erroneousSegment"]);
 }
 
 TEST_F(SpeechTest, PlacesInWritingCountSixteenBitUnits) {
     EXPECT_EQ(Grade(client, "José 😀 goed")["matches"][0]["offset"], 8);
-    EXPECT_EQ(Grade(client, "It was foregoed.")["matches"].size(), 0u);
+    const Json asPhonesType = Grade(client, "It’s late, and he don’t know.")["matches"][0];
+    EXPECT_EQ(asPhonesType["offset"], 15);
+    EXPECT_EQ(asPhonesType["errorLength"], 8);
+    EXPECT_EQ(asPhonesType["erroneousSegment"], "he don’t");
+    EXPECT_EQ(asPhonesType["replacements"][0], "he doesn’t");
+    for (const char* right : {"It was foregoed.", "Peoples’ names", "Peoples' names"})
+        EXPECT_EQ(Grade(client, right)["matches"].size(), 0u) << right;
     std::string wall;
     for (int i = 0; i < 50; ++i)
         wall += "and ";

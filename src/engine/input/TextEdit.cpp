@@ -148,10 +148,6 @@ int TextEdit::Neighbour(int from, Step step, bool forwards) const {
         while (!atEnd(from) && IsWordPart(next(from)))
             from += by;
         return Snap(from);
-    case Step::Line:
-        while (!atEnd(from) && next(from) != '\n')
-            from += by;
-        return from;
     case Step::Text: return forwards ? Length() : 0;
     }
     return from;

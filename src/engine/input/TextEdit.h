@@ -14,7 +14,7 @@ public:
     /// More than anybody types; keeps a mistaken paste from halting the app.
     static constexpr size_t maxLength = 20000;
 
-    enum class Step { Character, Word, Line, Text };
+    enum class Step { Character, Word, Text };
 
     const std::u32string& Text() const { return text; }
     std::string Utf8() const { return Encode(text); }

@@ -64,6 +64,7 @@ public:
     /// The learner touched it, or the word around it.
     void Click();
 
+    /// Without blanks around it: keyboards add them to the words that they complete.
     std::string UserAnswer() const;
     /// No verdict stands in its place.
     bool IsOpen() const;
@@ -82,7 +83,9 @@ private:
     void OnCreated() override;
     void OnResized() override;
 
-    void OnValueChanged(const std::string& text);
+    void OnValueChanged();
+    /// In place of what was typed; false if it doesn't fit.
+    bool Put(const std::string& text);
     void OnEndEdit();
     void OnSubmit();
     void Submit();

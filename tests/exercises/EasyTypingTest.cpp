@@ -179,6 +179,16 @@ TEST(EasyTyping, BlanksThatTheKeyboardAddsDontCount) {
     EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: much | ang"));
 }
 
+TEST(EasyTyping, LettersThatAreTooManyStayOutOfTheNextGap) {
+    EasyTypingStage stage;
+    stage.ShowJuice();
+    stage.Type("muchacho");
+    stage.Advance(0.25f);
+    TypeAll(stage, {"ang"});
+    stage.Advance(0.5f);
+    EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: much | ang"));
+}
+
 TEST(EasyTyping, TheWholeWordCanBeTouched) {
     EasyTypingStage stage;
     stage.ShowJuice();

@@ -6,6 +6,7 @@
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr float caretPadding = 2;
 constexpr float lineBelow = 8;
+constexpr float doubleEnter = 0.25f; // seconds between two that are one
 
 } // namespace
 
@@ -90,6 +92,10 @@ void ChunkInput::ActivateInput(const ChunkInput* next) {
     tooLong = 0;
 }
 
+void ChunkInput::ExpectSecondEnter() {
+    enterCountsFrom = node.stage.motion.Now() + doubleEnter;
+}
+
 void ChunkInput::DeactivateField() {
     inputField->Deselect();
 }
@@ -105,6 +111,7 @@ void ChunkInput::Click() {
 }
 
 void ChunkInput::OnValueChanged() {
+    enterCountsFrom = 0;
     bool refused = !FitToText() && !Put(UserAnswer());
     if (refused) {
         Put(inputPreviousText);
@@ -128,9 +135,9 @@ void ChunkInput::OnEndEdit() {
 }
 
 void ChunkInput::OnSubmit() {
-    if (isSubmittedByUser) return; // the key was pressed twice
-    log.Verbose("ChunkInput OnSubmit");
     inputField->next = nullptr; // whoever hears of this leads on
+    if (isSubmittedByUser || node.stage.motion.Now() < enterCountsFrom) return; // the key was pressed twice
+    log.Verbose("ChunkInput OnSubmit");
     if (MaySubmit()) return Submit();
     Put(inputPreviousText = UserAnswer()); // what is missing follows without a blank
     Refuse(notToBeSubmitted, data.doOnRefused);

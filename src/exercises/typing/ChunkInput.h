@@ -58,6 +58,8 @@ public:
     /// Opens the keyboard, also for what was submitted already. Its Next key names `next`, if there is one;
     /// who hears of the submission leads there.
     void ActivateInput(const ChunkInput* next = nullptr);
+    /// The Enter that led here may come twice. For a moment it counts only once something was typed.
+    void ExpectSecondEnter();
     void DeactivateField();
     /// Neither the keyboard nor a touch elsewhere ends the typing.
     void SetShouldBlockKeyboardDeselect(bool block);
@@ -70,6 +72,8 @@ public:
     bool IsOpen() const;
     /// It was submitted, or was left with something in it that may be.
     bool IsTyped() const;
+    /// It was submitted because more and more was typed than it takes.
+    bool IsOverfull() const { return data.mostAttempts > 0 && tooLong >= data.mostAttempts; }
 
     // Markup in place of what was typed.
     void ShowCorrectAnswer(const std::string& markup, bool neutral = false);
@@ -110,6 +114,7 @@ private:
     TweenSlot wiggle;
     Data data;
     std::string inputPreviousText; ///< the last that fitted
+    double enterCountsFrom = 0;    ///< in seconds of app time
     int tooLong = 0;               ///< attempts since the keyboard came
     int notToBeSubmitted = 0;
     bool isSubmittedByUser = false;

@@ -60,6 +60,13 @@ TEST(TextEdit, Edits) {
              {"^uno| dos", insert("tres"), "tres| dos"},
              {"|", insert("a\tb\r\nc\nd\x01\xff"), "a b c d|"},
              {"|", insert("a\r\nb\rc", true), "a\nb\nc|"},
+             {"<|>", insert("\u00a0\u202aana@\u200bcorreo\ufeff.com\u202c\u3000\r\n"), "<ana@correo.com|>"},
+             {"<|>", insert("a\u00a0b\u2003\n", true), "<a b \n|>"},
+             {"I|am", insert("\u00a0"), "I |am"},
+             {"a |", insert(" b "), "a  b |"},
+             {"w|s", insert("\u200dork\u00ad"), "work|s"},
+             {"|", insert("e\u03011️⃣❤️‍🔥👩🏽‍🚀🏴󠁧󠁢󠁥󠁮󠁧󠁿\u200b"),
+              "e\u03011️⃣❤️‍🔥👩🏽‍🚀🏴󠁧󠁢󠁥󠁮󠁧󠁿|"},
              {"👩|👦", [](TextEdit& e) { e.Insert("\u200d", false), e.Insert("👧", false); }, "👩\u200d👧|👦"},
              {"ni\u00f1o|", erase(Step::Character, false), "niñ|"},
              {"a👩‍👧|b", erase(Step::Character, false), "a|b"},
@@ -71,8 +78,6 @@ TEST(TextEdit, Edits) {
              {"a👩‍👧|b", move(Step::Character, false), "a|👩‍👧b"},
              {"a^bc|d", move(Step::Character, false), "a|bcd"},
              {"a|bcd", move(Step::Character, true, true), "a^b|cd"},
-             {"uno\ndos| tres\n", move(Step::Line, false), "uno\n|dos tres\n"},
-             {"uno\n|dos tres\n", move(Step::Line, true), "uno\ndos tres|\n"},
              {"it's| ok", [](TextEdit& e) { e.SelectWordAt(2); }, "^it's| ok"},
              {"a👩‍👧b|", [](TextEdit& e) { e.SetCaret(3); }, "a|👩‍👧b"},
              {"ab|", [](TextEdit& e) { e.SetCaret(99); }, "ab|"},
@@ -251,6 +256,29 @@ TEST_F(Field, SeveralLinesGrowAndCanBeWalked) {
     EXPECT_EQ(field.Caret(), 0);
     stage.Press(Key::Enter);
     EXPECT_EQ(field.Text(), "\nuno\ndos\ntres");
+}
+
+TEST_F(Field, HomeAndEndGoToTheEndsOfTheLineThatIsShown) {
+    InputField& field = Add("field", 0);
+    field.multiline = true;
+    field.SetText("una frase que es mucho más larga que su campo\ny otra");
+    field.Select();
+    auto shown = field.Layout().Lines();
+    std::vector<TextLine> lines(shown.begin(), shown.end());
+    ASSERT_GT(lines.size(), 2u);
+    for (auto& line : lines) {
+        bool isLast = &line == &lines.back();
+        int end = line.characters.End() - (isLast ? 0 : 1); // behind its last blank the next one begins
+        field.SetCaret(line.characters.first + 2);
+        stage.Press(Key::End);
+        EXPECT_EQ(field.Caret(), end);
+        stage.Press(Key::End);
+        EXPECT_EQ(field.Caret(), end);
+        stage.stage.input.Press({Key::Home, true});
+        stage.Advance();
+        EXPECT_EQ(field.SelectionStart(), line.characters.first);
+        EXPECT_EQ(field.SelectionEnd(), end);
+    }
 }
 
 TEST_F(Field, DragsScrollThePageAroundItIfTold) {

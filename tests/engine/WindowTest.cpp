@@ -40,11 +40,17 @@ void Click(int x, int y) {
     }
 }
 
-void PressKey(SDL_Keycode key, uint16_t held = 0) {
+void PressKey(SDL_Keycode key, uint16_t held = 0, bool repeated = false) {
     Push(SDL_KEYDOWN, [&](SDL_Event& event) {
         event.key.keysym.sym = key;
         event.key.keysym.mod = held;
+        event.key.repeat = repeated;
     });
+}
+
+void HoldKey(SDL_Keycode key) {
+    for (bool repeated : {false, true, true})
+        PressKey(key, 0, repeated);
 }
 
 TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
@@ -70,6 +76,40 @@ TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
     };
     window.Run();
     EXPECT_EQ(field.Text(), "ñandñand");
+}
+
+TEST(Window, AHeldEnterEndsOneField) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    auto& name = stage.Root().AddChild("name").Add<InputField>();
+    auto& mail = stage.Root().AddChild("mail").Add<InputField>();
+    auto& letter = stage.Root().AddChild("letter").Add<InputField>();
+    name.next = mail;
+    letter.multiline = true;
+    name.SetText("Lucía");
+    letter.SetText("Hola");
+
+    Window window(stage.stage, "Test");
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [&] { name.Select(); },
+        [] { HoldKey(SDLK_BACKSPACE); },
+        [] { HoldKey(SDLK_RETURN); },
+        [&] {
+            EXPECT_EQ(name.Text(), "Lu");
+            EXPECT_TRUE(mail.Selected());
+            name.Select();
+        },
+        [] { HoldKey(SDLK_TAB); },
+        [&] {
+            EXPECT_TRUE(mail.Selected());
+            letter.Select();
+        },
+        [] { HoldKey(SDLK_RETURN); },
+        [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(letter.Text(), "Hola\n\n\n");
 }
 
 /// The only window there is.

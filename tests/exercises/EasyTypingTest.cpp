@@ -164,6 +164,31 @@ TEST(EasyTyping, OnlyWhoInsistsSubmitsAnotherLength) {
                             "InvalidAnswer AnswerTooLong", "Result Incorrect: mu | ang"));
 }
 
+TEST(EasyTyping, BlanksThatTheKeyboardAddsDontCount) {
+    EasyTypingStage stage;
+    stage.ShowJuice();
+    auto complete = [&](const char* word) {
+        stage.stage.input.Type(word);
+        stage.Press(Key::Enter);
+        stage.Advance(0.5f);
+    };
+    complete("much ");
+    complete("an ");
+    EXPECT_TRUE(stage.Sees("Tu respuesta es muy corta")) << stage.Describe();
+    complete("g ");
+    EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: much | ang"));
+}
+
+TEST(EasyTyping, LettersThatAreTooManyStayOutOfTheNextGap) {
+    EasyTypingStage stage;
+    stage.ShowJuice();
+    stage.Type("muchacho");
+    stage.Advance(0.25f);
+    TypeAll(stage, {"ang"});
+    stage.Advance(0.5f);
+    EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: much | ang"));
+}
+
 TEST(EasyTyping, TheWholeWordCanBeTouched) {
     EasyTypingStage stage;
     stage.ShowJuice();

@@ -114,10 +114,6 @@ struct GapStage : MediaStage {
 TEST(GapGroup, TheKeyboardLeadsThroughTheSentence) {
     GapStage stage;
     stage.Submit("much");
-    stage.Type("x"); // too early
-    stage.Advance(0.1f);
-    EXPECT_EQ(stage.Focus(), "much");
-    stage.Advance(0.15f);
     EXPECT_EQ(stage.Focus(), "orange");
 
     stage.TapAt(stage.gaps->Field(0).node.rect.CanvasCentre());
@@ -130,6 +126,30 @@ TEST(GapGroup, TheKeyboardLeadsThroughTheSentence) {
     EXPECT_EQ(stage.Focus(), "none");
     stage.Advance(0.25f);
     EXPECT_THAT(stage.checks, ElementsAre("much is right. apple is wrong. "));
+}
+
+TEST(GapGroup, WhoTypesOnLosesNothing) {
+    GapStage stage;
+    Input& input = stage.stage.input;
+    for (const char* text : {"much", "orange"}) { // faster than any frame
+        input.Type(text);
+        input.Press({Key::Enter});
+    }
+    stage.Advance(0.3f);
+    EXPECT_THAT(stage.checks, ElementsAre("much is right. orange is right. "));
+}
+
+TEST(GapGroup, AnEnterThatIsPressedTwiceSubmitsOneGap) {
+    GapStage stage;
+    stage.Submit("much");
+    stage.Advance(0.1f);
+    stage.Press(Key::Enter);
+    stage.Advance(1);
+    EXPECT_EQ(stage.Focus(), "orange");
+    EXPECT_THAT(stage.checks, ElementsAre());
+    stage.Press(Key::Enter);
+    stage.Advance(0.3f);
+    EXPECT_THAT(stage.checks, ElementsAre("much is right.  is wrong. "));
 }
 
 TEST(GapGroup, AKeyboardThatWasPutAwayComesBack) {

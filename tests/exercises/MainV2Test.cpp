@@ -130,7 +130,7 @@ TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
     stage.Type(std::string(40, 'x'));
     stage.Submit("");
     EXPECT_EQ(stage.progress.size(), 1);
-    EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Incorrect:    " + std::string(23, 'x'));
+    EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Incorrect: " + std::string(26, 'x'));
     stage.Advance(1);
     EXPECT_FALSE(stage.stage.input.focus.Get());
 }
@@ -141,6 +141,15 @@ TEST(MainV2, EveryRightAnswerCanBeTyped) {
         stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?"});
         stage.Submit(typed);
         EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + typed);
+    }
+}
+
+TEST(MainV2, BlanksAroundAnAnswerDontCount) {
+    for (std::string target : {"hello", "Tomorrow we will meet mom."}) {
+        MainV2Stage stage;
+        stage.ShowPhrase(target.c_str());
+        stage.Submit(" " + target + " ");
+        EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + target);
     }
 }
 

@@ -102,6 +102,19 @@ TEST_F(SignupFields, ASuggestedAddressComesWithABlank) {
     }
 }
 
+TEST_F(SignupFields, WhatWasCopiedCanBeTypedAgain) {
+    for (auto& [kind, copied, value] :
+         {std::tuple{Kind::SignupEmail, "\u202aana@\u200bcorreo.com\u202c\n", "ana@correo.com"},
+          {Kind::SignupPassword, "una\u00a0clave \u200blarga\u00a0\r\n", "una clave larga"}}) {
+        auto& field = Add(kind);
+        stage.stage.input.clipboard.Set(copied);
+        stage.Tap("Field");
+        stage.Press(Key::Paste);
+        EXPECT_EQ(field.InputValue(), value);
+        field.node.Parent()->Destroy();
+    }
+}
+
 TEST_F(SignupFields, TheTermsCanBeReadWhileTyping) {
     Add(Kind::SignupPassword);
     stage.Tap("Field");

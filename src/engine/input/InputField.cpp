@@ -120,18 +120,25 @@ void InputField::Press(const KeyPress& press) {
     auto move = [&](Step by, bool forwards) {
         Edit([&](TextEdit& edit) { edit.MoveCaret(by, forwards, press.shift); });
     };
+    auto toEndOfLine = [&](float x) {
+        float y = layout.Caret(edit.Caret()).Centre().y;
+        Edit([&](TextEdit& edit) { edit.SetCaret(layout.CaretAt({x, y}), press.shift); });
+    };
+    auto finish = [&](End reason) {
+        if (!press.repeated) Finish(reason); // it would go on in the next field
+    };
     switch (press.key) {
     case Key::Left: return move(step, false);
     case Key::Right: return move(step, true);
     case Key::Up: return Edit([&](TextEdit& edit) { MoveByLine(edit, false, press.shift); });
     case Key::Down: return Edit([&](TextEdit& edit) { MoveByLine(edit, true, press.shift); });
-    case Key::Home: return move(press.word ? Step::Text : Step::Line, false);
-    case Key::End: return move(press.word ? Step::Text : Step::Line, true);
+    case Key::Home: return press.word ? move(Step::Text, false) : toEndOfLine(-TextLayout::unlimited);
+    case Key::End: return press.word ? move(Step::Text, true) : toEndOfLine(TextLayout::unlimited);
     case Key::Backspace: return Edit([&](TextEdit& edit) { edit.Erase(step, false); });
     case Key::Delete: return Edit([&](TextEdit& edit) { edit.Erase(step, true); });
-    case Key::Enter: return multiline ? Type("\n") : Finish(next ? End::Next : End::Done);
-    case Key::Tab: return next ? Finish(End::Next) : void();
-    case Key::Escape: return Finish(End::Cancel);
+    case Key::Enter: return multiline ? Type("\n") : finish(next ? End::Next : End::Done);
+    case Key::Tab: return next ? finish(End::Next) : void();
+    case Key::Escape: return finish(End::Cancel);
     case Key::SelectAll: return Edit([](TextEdit& edit) { edit.Select(0, edit.Length()); });
     case Key::Copy: return Copy();
     case Key::Cut:

@@ -24,8 +24,9 @@ enum class Key {
 
 struct KeyPress {
     Key key;
-    bool shift = false; ///< extends the selection
-    bool word = false;  ///< goes by whole words
+    bool shift = false;    ///< extends the selection
+    bool word = false;     ///< goes by whole words
+    bool repeated = false; ///< it is still held down
 };
 
 } // namespace Engine

@@ -21,8 +21,23 @@ bool IsWordPart(char32_t c) {
     }
 }
 
-/// What may stand in a field: whole characters of valid UTF-8 that can be seen.
-std::u32string Clean(std::string_view utf8, bool multiline) {
+/// Zero-width blanks, marks of the writing direction and the like can't. What shapes an emoji stays in one.
+bool CanBeSeen(char32_t c, char32_t before) {
+    auto& sign = *utf8proc_get_property(utf8proc_int32_t(c));
+    if (!sign.ignorable) return sign.category != UTF8PROC_CATEGORY_CC;
+    if (c == 0xFE0F && std::u32string_view(U"0123456789#*").find(before) != std::string::npos) return true;
+    auto& last = *utf8proc_get_property(utf8proc_int32_t(before));
+    bool isSkinTone = before >= U'🏻' && before <= U'🏿';
+    bool inEmoji =
+        last.boundclass == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC || last.ignorable || isSkinTone;
+    return inEmoji &&
+           (sign.boundclass == UTF8PROC_BOUNDCLASS_ZWJ || sign.boundclass == UTF8PROC_BOUNDCLASS_EXTEND);
+}
+
+/// What may stand in a field behind the character `before`: whole characters of valid UTF-8 that can be seen,
+/// and blanks as a keyboard types them.
+std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
+    constexpr char32_t otherBlank = U'\u00A0';
     std::u32string clean;
     bool afterReturn = false;
     while (!utf8.empty()) {
@@ -34,14 +49,20 @@ std::u32string Clean(std::string_view utf8, bool multiline) {
 
         bool lineEnd = code == '\n' || code == '\r' || code == 0x2028 || code == 0x2029;
         if (lineEnd) {
-            if (!(code == '\n' && afterReturn)) clean += multiline ? U'\n' : U' ';
-        } else if (code == '\t') {
-            clean += U' ';
-        } else if (utf8proc_category(code) != UTF8PROC_CATEGORY_CC) {
+            if (!(code == '\n' && afterReturn)) clean += U'\n';
+        } else if (code == '\t' || (code != ' ' && utf8proc_category(code) == UTF8PROC_CATEGORY_ZS)) {
+            clean += otherBlank;
+        } else if (CanBeSeen(char32_t(code), clean.empty() ? before : clean.back())) {
             clean += char32_t(code);
         }
         afterReturn = code == '\r';
     }
+    if (!multiline && clean != U"\u00A0") { // alone it was typed; around a text it was copied along
+        clean.erase(0, clean.find_first_not_of(U"\n\u00A0"));
+        clean.erase(clean.find_last_not_of(U"\n\u00A0") + 1);
+        std::ranges::replace(clean, U'\n', U' ');
+    }
+    std::ranges::replace(clean, otherBlank, U' ');
     return clean;
 }
 
@@ -127,10 +148,6 @@ int TextEdit::Neighbour(int from, Step step, bool forwards) const {
         while (!atEnd(from) && IsWordPart(next(from)))
             from += by;
         return Snap(from);
-    case Step::Line:
-        while (!atEnd(from) && next(from) != '\n')
-            from += by;
-        return from;
     case Step::Text: return forwards ? Length() : 0;
     }
     return from;
@@ -145,7 +162,7 @@ void TextEdit::MoveCaret(Step step, bool forwards, bool select) {
 void TextEdit::Insert(std::string_view utf8, bool multiline) {
     int start = SelectionStart();
     text.erase(size_t(start), size_t(SelectionEnd() - start));
-    std::u32string added = Clean(utf8, multiline);
+    std::u32string added = Clean(utf8, multiline, start > 0 ? text[size_t(start) - 1] : U'\0');
     added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size())));
     text.insert(size_t(start), added);
     // Not snapped: an emoji of several parts may come part by part, and the next goes here.

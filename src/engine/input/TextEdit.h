@@ -14,7 +14,7 @@ public:
     /// More than anybody types; keeps a mistaken paste from halting the app.
     static constexpr size_t maxLength = 20000;
 
-    enum class Step { Character, Word, Line, Text };
+    enum class Step { Character, Word, Text };
 
     const std::u32string& Text() const { return text; }
     std::string Utf8() const { return Encode(text); }
@@ -35,8 +35,8 @@ public:
     void SelectWordAt(int place);
     void MoveCaret(Step step, bool forwards, bool select);
 
-    /// Takes the place of what is selected. Control characters are left out; in a text of one line, line
-    /// ends become blanks.
+    /// Takes the place of what is selected. What nobody sees is left out, and every kind of blank becomes an
+    /// ordinary one, so that whatever was copied can be typed as well. A text of one line has no line ends.
     void Insert(std::string_view utf8, bool multiline);
     /// Removes the selection, or one step from the caret.
     void Erase(Step step, bool forwards);

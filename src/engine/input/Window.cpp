@@ -269,7 +269,8 @@ void Window::HearKey(const SDL_Event& event) {
         SDL_free(text);
     }
     uint16_t held = event.key.keysym.mod;
-    stage.input.Press({*key, bool(held & KMOD_SHIFT), bool(held & (KMOD_CTRL | KMOD_ALT))});
+    stage.input.Press(
+        {*key, bool(held & KMOD_SHIFT), bool(held & (KMOD_CTRL | KMOD_ALT)), event.key.repeat != 0});
 }
 
 void Window::ShowKeyboard() {

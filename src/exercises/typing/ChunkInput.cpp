@@ -1,10 +1,12 @@
 #include "exercises/typing/ChunkInput.h"
 
+#include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr float caretPadding = 2;
 constexpr float lineBelow = 8;
+constexpr float doubleEnter = 0.25f; // seconds between two that are one
 
 } // namespace
 
@@ -41,7 +44,7 @@ void ChunkInput::Look(Build b) {
 
 void ChunkInput::OnCreated() {
     View::OnCreated();
-    inputField->changed.Subscribe(life, [this](const std::string& text) { OnValueChanged(text); });
+    inputField->changed.Subscribe(life, [this](const std::string&) { OnValueChanged(); });
     inputField->caretMoved.Subscribe(life, [this] { inputField->SetCaretToEnd(); });
     inputField->ended.Subscribe(life, [this](InputField::End reason) {
         if (reason != InputField::End::Programmatic) OnEndEdit();
@@ -66,7 +69,8 @@ void ChunkInput::Reset() {
 }
 
 std::string ChunkInput::UserAnswer() const {
-    return inputField->Text();
+    std::string text = inputField->Text();
+    return std::string(TextUtilities::TrimBlanks(text));
 }
 
 bool ChunkInput::IsOpen() const {
@@ -88,6 +92,10 @@ void ChunkInput::ActivateInput(const ChunkInput* next) {
     tooLong = 0;
 }
 
+void ChunkInput::ExpectSecondEnter() {
+    enterCountsFrom = node.stage.motion.Now() + doubleEnter;
+}
+
 void ChunkInput::DeactivateField() {
     inputField->Deselect();
 }
@@ -102,17 +110,22 @@ void ChunkInput::Click() {
     if (data.doOnClicked) data.doOnClicked();
 }
 
-void ChunkInput::OnValueChanged(const std::string& text) {
-    bool refused = Unicode::ToUtf16(text).size() > data.longestText || !FitToText();
+void ChunkInput::OnValueChanged() {
+    enterCountsFrom = 0;
+    bool refused = !FitToText() && !Put(UserAnswer());
     if (refused) {
-        inputField->SetText(inputPreviousText);
-        FitToText();
+        Put(inputPreviousText);
         Wiggle();
     }
     inputField->SetCaretToEnd();
     inputPreviousText = inputField->Text();
     if (data.doOnValueChanged) data.doOnValueChanged();
     if (refused) Refuse(tooLong, data.doOnTooLong);
+}
+
+bool ChunkInput::Put(const std::string& text) {
+    inputField->SetText(text);
+    return FitToText();
 }
 
 void ChunkInput::OnEndEdit() {
@@ -122,10 +135,12 @@ void ChunkInput::OnEndEdit() {
 }
 
 void ChunkInput::OnSubmit() {
-    if (isSubmittedByUser) return; // the key was pressed twice
-    log.Verbose("ChunkInput OnSubmit");
     inputField->next = nullptr; // whoever hears of this leads on
-    MaySubmit() ? Submit() : Refuse(notToBeSubmitted, data.doOnRefused);
+    if (isSubmittedByUser || node.stage.motion.Now() < enterCountsFrom) return; // the key was pressed twice
+    log.Verbose("ChunkInput OnSubmit");
+    if (MaySubmit()) return Submit();
+    Put(inputPreviousText = UserAnswer()); // what is missing follows without a blank
+    Refuse(notToBeSubmitted, data.doOnRefused);
 }
 
 void ChunkInput::Refuse(int& attempts, const std::function<void()>& tell) {
@@ -145,7 +160,7 @@ void ChunkInput::OnResized() {
     IsOpen() ? void(FitToText()) : FitToAnswer();
 }
 
-/// False if the text is too long for its place even in the smallest letters.
+/// False if the text is longer than allowed, or than its place even in the smallest letters.
 bool ChunkInput::FitToText() {
     auto textWidth = [this] { // blanks at the end count
         auto& layout = inputField->Layout();
@@ -163,7 +178,8 @@ bool ChunkInput::FitToText() {
     float room = node.rect.Width() - 2 * style.outside;
     float plateWidth = std::max(textWidth(), data.leastWidth) + around;
     plate->rect.SetWidth(style.isGap ? std::min(plateWidth, room) : plateWidth);
-    return style.isGap || size >= style.smallestLetters;
+    return Unicode::ToUtf16(inputField->Text()).size() <= data.longestText &&
+           (style.isGap || size >= style.smallestLetters);
 }
 
 /// Of the letters, for a text that is so wide in full size. It goes down in steps: each size that was ever

@@ -58,17 +58,22 @@ public:
     /// Opens the keyboard, also for what was submitted already. Its Next key names `next`, if there is one;
     /// who hears of the submission leads there.
     void ActivateInput(const ChunkInput* next = nullptr);
+    /// The Enter that led here may come twice. For a moment it counts only once something was typed.
+    void ExpectSecondEnter();
     void DeactivateField();
     /// Neither the keyboard nor a touch elsewhere ends the typing.
     void SetShouldBlockKeyboardDeselect(bool block);
     /// The learner touched it, or the word around it.
     void Click();
 
+    /// Without blanks around it: keyboards add them to the words that they complete.
     std::string UserAnswer() const;
     /// No verdict stands in its place.
     bool IsOpen() const;
     /// It was submitted, or was left with something in it that may be.
     bool IsTyped() const;
+    /// It was submitted because more and more was typed than it takes.
+    bool IsOverfull() const { return data.mostAttempts > 0 && tooLong >= data.mostAttempts; }
 
     // Markup in place of what was typed.
     void ShowCorrectAnswer(const std::string& markup, bool neutral = false);
@@ -82,7 +87,9 @@ private:
     void OnCreated() override;
     void OnResized() override;
 
-    void OnValueChanged(const std::string& text);
+    void OnValueChanged();
+    /// In place of what was typed; false if it doesn't fit.
+    bool Put(const std::string& text);
     void OnEndEdit();
     void OnSubmit();
     void Submit();
@@ -107,6 +114,7 @@ private:
     TweenSlot wiggle;
     Data data;
     std::string inputPreviousText; ///< the last that fitted
+    double enterCountsFrom = 0;    ///< in seconds of app time
     int tooLong = 0;               ///< attempts since the keyboard came
     int notToBeSubmitted = 0;
     bool isSubmittedByUser = false;

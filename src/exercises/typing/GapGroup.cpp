@@ -24,8 +24,8 @@ void GapGroup::Add(ChunkInput& field, ChunkInput::Data typing, std::string answe
     typing.doOnEndEdit = [this, &field] {
         if (current == &field) way = BringBack();
     };
-    typing.doOnSubmit = [this, tell = typing.doOnSubmit] {
-        way = LeadOn();
+    typing.doOnSubmit = [this, &field, tell = typing.doOnSubmit] {
+        way = LeadOn(!field.IsOverfull());
         if (tell) tell();
     };
     field.SetData(std::move(typing));
@@ -55,13 +55,16 @@ void GapGroup::Activate(ChunkInput& field) {
     field.ActivateInput(NextOpen(&field));
 }
 
-Routine GapGroup::LeadOn() {
+/// Whoever types on after Enter loses no letter. What is too much for one gap stays out of the next.
+Routine GapGroup::LeadOn(bool atOnce) {
     if (!NextOpen()) Release();
-    co_await Seconds(data.untilNext);
-    if (auto* next = NextOpen())
+    if (!atOnce || !NextOpen()) co_await Seconds(data.untilNext);
+    if (auto* next = NextOpen()) {
         Activate(*next);
-    else if (auto check = data.onAllTyped)
+        if (atOnce) next->ExpectSecondEnter();
+    } else if (auto check = data.onAllTyped) {
         check();
+    }
 }
 
 Routine GapGroup::BringBack() {
@@ -131,7 +134,7 @@ void GapGroup::TryAgain() {
     correction = Routine();
     for (auto& gap : gaps)
         if (!gap.graded.IsRight()) gap.field->Reset();
-    way = LeadOn();
+    way = LeadOn(false);
 }
 
 } // namespace Tavro::UI

@@ -18,7 +18,7 @@ public:
     /// Times are in seconds.
     struct Data {
         int mostChecks = 3;
-        float untilNext = 0.2f;         ///< from a typed gap to the next, and from the last to the check
+        float untilNext = 0.2f;         ///< to the check, and to a gap that Enter doesn't lead to
         float untilSpeltRight = 0.6f;   ///< after the check, for letter case and accents of right answers
         bool showsLastMistakes = false; ///< for a second, before the answer is given away
         std::function<void()> onAllTyped;
@@ -57,7 +57,7 @@ private:
     void Activate(ChunkInput& field);
     void Release();
     void Close();
-    Routine LeadOn();
+    Routine LeadOn(bool atOnce);
     Routine BringBack();
     bool IsLastCheck() const { return checks >= data.mostChecks; }
     Routine ShowCorrected();

@@ -72,7 +72,7 @@ void InputFieldBase::SetText(std::string_view text) {
     inputField->SetText(text);
     CheckExpansionState();
     Handle<InputFieldBase> self = this;
-    onChanged.Set(std::string(text));
+    onChanged.Set(Text());
     if (self) DoOnValueChanged();
 }
 

@@ -152,7 +152,7 @@ TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
              {{.status = 500}, 2000, "failure 500"},
              {{.status = 401}, 750, "failure 401"},
              {{.status = 204}, 0, "failure 667"},
-             {Json("<html>"), 2000, "failure 200"},
+             {Json("[]"), 2000, "failure 200"},
          }) {
         int tries = 0;
         http.otherwise = [&](const auto&) { return ++tries, answer; };
@@ -195,16 +195,21 @@ TEST_F(SessionItemTest, ResultsArriveInTheirOrderOnceTheBackendIsBack) {
     EXPECT_THAT(Sent()[before + 1], HasSubstr("kitchen"));
 }
 
-TEST_F(SessionItemTest, AGatewayWithoutBackendIsNoAnswer) {
-    for (int status : {502, 503, 504}) {
+TEST_F(SessionItemTest, WhatStandsBeforeTheBackendDoesntAnswerForIt) {
+    for (auto& [answer, failure] : std::vector<std::pair<Engine::HttpResponse, std::string>>{
+             {{.status = 502}, "failure 502"},
+             {{.status = 503}, "failure 503"},
+             {{.status = 504}, "failure 504"},
+             {{.status = 511}, "failure 511"},
+             {Json("<html>Log in to the hotel"), "failure -1"}}) {
         http.Next("/exercise", Answer(Item("market")));
         Next();
         world.AdvanceTo(world.Now() + 1);
         Heard();
-        http.otherwise = [=](const auto&) { return Engine::HttpResponse{.status = status}; };
+        http.otherwise = [&](const auto&) { return answer; };
         Next("market");
         world.AdvanceTo(world.Now() + 4);
-        EXPECT_THAT(Heard(), ElementsAre("failure " + std::to_string(status)));
+        EXPECT_THAT(Heard(), ElementsAre(failure));
         http.otherwise = nullptr;
         http.Next("/exercise", Json("{}"));
         world.AdvanceTo(world.Now() + 2);

@@ -155,9 +155,7 @@ void SplashScreen::OnLoggedIn(const Model::Ref<Model::LoginResponse>& response) 
 /// Only the backend can end a session. Anything else passes.
 void SplashScreen::OnRefreshFailed(const std::exception_ptr& error) {
     log.Error(error);
-    int status = StatusOf(error);
-    bool refused = status == 400 || status == 401 || status == 403;
-    if (refused)
+    if (EndsSession(error))
         OnLoginFailed(true);
     else
         Show(StartUpNotice::Retry);

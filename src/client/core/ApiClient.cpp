@@ -47,6 +47,15 @@ DecodedResponse Cancelled(const Model::RecordSchema* schema) {
     return answer;
 }
 
+bool IsJson(const std::string& text) {
+    try {
+        Model::Any::FromJson(text);
+        return true;
+    } catch (const Model::JsonError&) {
+        return false;
+    }
+}
+
 DecodedResponse Decode(Engine::HttpResponse response, const Model::RecordSchema* schema) {
     if (response.timedOut) return Cancelled(schema);
     DecodedResponse answer;
@@ -64,6 +73,8 @@ DecodedResponse Decode(Engine::HttpResponse response, const Model::RecordSchema*
                 answer.value = Model::Any::FromJson(response.body);
         } catch (const std::exception& error) {
             answer.errorText = error.what();
+            // The backend speaks JSON. Anything else comes from before it, such as a hotel's log-in page.
+            if (!IsJson(response.body)) answer.statusCode = 0;
         }
     }
     answer.rawContent = std::move(response.body);

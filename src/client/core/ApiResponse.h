@@ -11,7 +11,7 @@ namespace Tavro::Client {
 inline constexpr std::string_view CancelledText = "A task was canceled.";
 
 /// What one exchange brought, apart from the decoded body. A failed exchange is an answer too: its status is
-/// 0 and `errorText` says why.
+/// 0 and `errorText` says why. So is one that something else than the backend has answered.
 struct IApiResponse {
     int statusCode = 0;
     Engine::HttpHeaders headers;

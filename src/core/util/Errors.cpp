@@ -28,15 +28,21 @@ int StatusOf(const std::exception_ptr& error) {
 
 bool WasAnswered(const std::exception_ptr& error) {
     constexpr int badGateway = 502, gatewayTimeout = 504; // and 503 between them
+    constexpr int networkWantsLogin = 511;
     int status = StatusOf(error);
-    return status > 0 && (status < badGateway || status > gatewayTimeout);
+    return status > 0 && (status < badGateway || status > gatewayTimeout) && status != networkWantsLogin;
 }
 
 bool IsRefusal(const std::exception_ptr& error) {
-    constexpr int unauthorised = 401, requestTimeout = 408, tooManyRequests = 429;
+    constexpr int unauthorised = 401, forbidden = 403;
     int status = StatusOf(error);
-    return status >= 400 && status < 500 && status != unauthorised && status != requestTimeout &&
-           status != tooManyRequests;
+    return EndsSession(error) && status != unauthorised && status != forbidden;
+}
+
+bool EndsSession(const std::exception_ptr& error) {
+    constexpr int requestTimeout = 408, tooManyRequests = 429; // "not now"
+    int status = StatusOf(error);
+    return status >= 400 && status < 500 && status != requestTimeout && status != tooManyRequests;
 }
 
 static std::exception_ptr InnerOf(const std::exception_ptr& error) {

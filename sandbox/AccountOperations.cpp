@@ -49,7 +49,7 @@ Reply Signup(Backend& backend, Call& call) {
 }
 
 Reply Refresh(Backend& backend, Call& call) {
-    Account* account = backend.accounts.ByRefreshToken(Text(call, "refreshToken"));
+    Account* account = backend.accounts.TakeRefreshToken(Text(call, "refreshToken"));
     if (!account) throw Refusal(401, "unknown refresh token");
     return backend.accounts.SignIn(*account);
 }
@@ -95,8 +95,8 @@ Reply RefuseApple(Backend&, Call&) {
     throw Refusal(401, "the sandbox can't check this kind of token");
 }
 
-Reply EmailOptIn(Backend&, Call& call) {
-    const std::time_t now = std::time(nullptr);
+Reply EmailOptIn(Backend& backend, Call& call) {
+    const std::time_t now = Clock::Time::clock::to_time_t(backend.clock.Now());
     char timestamp[32];
     std::strftime(timestamp, sizeof timestamp, "%Y-%m-%dT%H:%M:%SZ", std::gmtime(&now));
     return Json{{"emailSubscriptions", call.body.value("emailSubscriptions", Json::array())},
@@ -108,7 +108,7 @@ Reply FeatureFlag(Backend& backend, Call& call) {
 }
 
 Reply HelpDeskToken(Backend& backend, Call& call) {
-    return Json{{"jwt", backend.accounts.SignIn(*call.account)["token"]}};
+    return Json{{"jwt", backend.accounts.NewAccessToken(*call.account)}};
 }
 
 } // namespace

@@ -13,34 +13,20 @@ namespace Tavro::SandboxParts {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, key, about, uuid, email, password, firstName,
                                                 features, reminders, exerciseSchedule, lessons, practiceDay,
                                                 dayLessons, hasNothingToReview, hasNoRoleplaysLeft,
-                                                selectedGoalId, selectedCourseId, kept, lastExpiry,
-                                                resetTokens)
+                                                selectedGoalId, selectedCourseId, kept, accessTokens,
+                                                refreshTokens, resetTokens)
 
 namespace {
+
+using namespace std::chrono_literals;
+
+constexpr std::chrono::seconds accessLifetime = 10min, refreshLifetime = 30 * 24h, timeForALostAnswer = 1min;
 
 std::string Base64Url(const std::string& text) {
     std::string encoded = Base64(text);
     std::replace(encoded.begin(), encoded.end(), '+', '-');
     std::replace(encoded.begin(), encoded.end(), '/', '_');
     return encoded.substr(0, encoded.find('='));
-}
-
-std::int64_t Now() {
-    return std::chrono::duration_cast<std::chrono::seconds>(
-               std::chrono::system_clock::now().time_since_epoch())
-        .count();
-}
-
-/// The last part carries what the sandbox itself reads again, so that it needn't decode the payload. There is
-/// nothing here to guard with cryptography.
-std::string AccessToken(const Account& account, std::int64_t expiry) {
-    const Json payload = {{"sub", account.uuid}, {"exp", expiry}};
-    return Base64Url(R"({"alg":"none","typ":"JWT"})") + "." + Base64Url(payload.dump()) + "." + account.uuid +
-           "_" + std::to_string(expiry);
-}
-
-std::string RefreshToken(const Account& account) {
-    return "refresh-" + account.uuid;
 }
 
 } // namespace
@@ -67,8 +53,8 @@ std::string UuidFor(const std::string& text) {
     return uuid;
 }
 
-Accounts::Accounts(const std::filesystem::path& dataFolder, std::filesystem::path file)
-    : stateFile(std::move(file)) {
+Accounts::Accounts(const std::filesystem::path& dataFolder, std::filesystem::path file, const Clock& clock)
+    : clock(clock), stateFile(std::move(file)) {
     const Json told = ReadJson(dataFolder / "learners.json");
     newAccountFeatures = told.at("newAccounts");
     if (!stateFile.empty() && std::filesystem::exists(stateFile))
@@ -98,18 +84,20 @@ Account* Accounts::ByBearer(const std::string& authorization) {
     const std::size_t signature = authorization.rfind('.');
     if (authorization.rfind("Bearer ", 0) != 0 || signature == std::string::npos) return nullptr;
     for (Account& account : accounts) {
-        const std::string prefix = account.uuid + "_";
-        if (authorization.compare(signature + 1, prefix.size(), prefix) != 0) continue;
-        const std::int64_t expiry =
-            std::strtoll(authorization.c_str() + signature + 1 + prefix.size(), nullptr, 10);
-        return expiry > Now() ? &account : nullptr;
+        const auto token = account.accessTokens.find(authorization.substr(signature + 1));
+        if (token != account.accessTokens.end()) return token->second > Now() ? &account : nullptr;
     }
     return nullptr;
 }
 
-Account* Accounts::ByRefreshToken(const std::string& token) {
+Account* Accounts::TakeRefreshToken(const std::string& sent) {
     for (Account& account : accounts) {
-        if (token == RefreshToken(account) || std::erase(account.resetTokens, token) > 0) return &account;
+        if (std::erase(account.resetTokens, sent) > 0) return &account;
+        const auto token = account.refreshTokens.find(sent);
+        if (token == account.refreshTokens.end()) continue;
+        if (token->second <= Now()) return nullptr;
+        token->second = std::min(token->second, Now() + timeForALostAnswer.count());
+        return &account;
     }
     return nullptr;
 }
@@ -134,18 +122,34 @@ void Accounts::Remove(const Account& account) {
     std::erase_if(accounts, [uuid = account.uuid](const Account& other) { return other.uuid == uuid; });
 }
 
-Json Accounts::SignIn(Account& account) {
-    // The app discards a token that expires no later than the one it holds.
-    account.lastExpiry = std::max(Now() + tokenLifetime.count(), account.lastExpiry + 1);
+std::int64_t Accounts::Now() const {
+    return std::chrono::floor<std::chrono::seconds>(clock.Now()).time_since_epoch().count();
+}
+
+std::string Accounts::Issue(Tokens& tokens, std::chrono::seconds lifetime) const {
+    std::erase_if(tokens, [now = Now()](const auto& token) { return token.second <= now; });
+    return tokens.emplace(RandomToken(), Now() + lifetime.count()).first->first;
+}
+
+/// There is nothing here to guard with cryptography: the last part is what the sandbox knows it by.
+std::string Accounts::NewAccessToken(Account& account) {
+    const std::string signature = Issue(account.accessTokens, accessLifetime);
+    const std::int64_t expiry = account.accessTokens.at(signature);
+    const Json payload = {{"sub", account.uuid}, {"iat", expiry - accessLifetime.count()}, {"exp", expiry}};
     Save();
+    return Base64Url(R"({"alg":"none","typ":"JWT"})") + "." + Base64Url(payload.dump()) + "." + signature;
+}
+
+Json Accounts::SignIn(Account& account) {
+    const std::string refreshToken = Issue(account.refreshTokens, refreshLifetime);
     Json user = {{"uuid", account.uuid},
                  {"email", account.email},
                  {"firstName", account.firstName},
                  {"uiLanguage", "es-419"}};
     if (!account.reminders.is_null()) user["reminders"] = account.reminders;
     if (!account.exerciseSchedule.is_null()) user["exerciseSchedule"] = account.exerciseSchedule;
-    return {{"token", AccessToken(account, account.lastExpiry)},
-            {"refreshToken", RefreshToken(account)},
+    return {{"token", NewAccessToken(account)},
+            {"refreshToken", refreshToken},
             {"user", user},
             {"features", account.features}};
 }
@@ -171,7 +175,7 @@ std::string Accounts::Describe(const std::string& key, bool withProgress) const 
                                     [&](const Account& account) { return account.key == key; });
     if (found == accounts.end()) return {};
     Json described = *found;
-    for (const char* passing : {"lastExpiry", "resetTokens"})
+    for (const char* passing : {"accessTokens", "refreshTokens", "resetTokens"})
         described.erase(passing);
     described["kept"].erase("levelTest");
     if (!withProgress)

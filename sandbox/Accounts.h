@@ -6,10 +6,24 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace Tavro::SandboxParts {
+
+/// The machine's clock, unless a test has one of its own.
+struct Clock {
+    using Time = std::chrono::system_clock::time_point;
+
+    Time Now() const { return start.value_or(std::chrono::system_clock::now()) + passed; }
+
+    std::optional<Time> start;
+    Time::duration passed{0}; ///< besides
+};
+
+/// What opens an account, and until when, in seconds since 1970.
+using Tokens = std::map<std::string, std::int64_t>;
 
 struct Account {
     std::string key;
@@ -30,7 +44,8 @@ struct Account {
     int selectedGoalId = 0;
     int selectedCourseId = 0;
     Json kept = Json::object(); ///< states that the app saves here: questionnaire, level test, week one
-    std::int64_t lastExpiry = 0;
+    Tokens accessTokens;
+    Tokens refreshTokens;                 ///< of all phones; each is exchanged by itself
     std::vector<std::string> resetTokens; ///< of the mails for a forgotten password, until they are used
 };
 
@@ -38,14 +53,15 @@ struct Account {
 class Accounts {
 public:
     /// Begins with the learners of the data file; those that the state file knows keep what it says.
-    Accounts(const std::filesystem::path& dataFolder, std::filesystem::path stateFile);
+    Accounts(const std::filesystem::path& dataFolder, std::filesystem::path stateFile, const Clock& clock);
 
     const std::vector<Account>& All() const { return accounts; }
     Account* ByEmail(const std::string& email);
     Account* ByBearer(const std::string& authorization);
 
-    /// Finds the owner of a refresh token. The token of a reset mail works once.
-    Account* ByRefreshToken(const std::string& token);
+    /// Finds the owner of a refresh token, which is taken once. As the answer may get lost on its way, it is
+    /// taken again for a minute; but not that of a reset mail.
+    Account* TakeRefreshToken(const std::string& token);
 
     Account& Add(const std::string& uuid, const std::string& email, const std::string& password,
                  const std::string& firstName);
@@ -53,6 +69,8 @@ public:
 
     /// An answer to a login: fresh tokens, the user and the features.
     Json SignIn(Account& account);
+    /// A further one, which changes nothing for the others.
+    std::string NewAccessToken(Account& account);
 
     /// Writes the mail of a forgotten password.
     void SendResetMail(Account& account);
@@ -64,9 +82,11 @@ public:
 
     void Save() const;
 
-    std::chrono::seconds tokenLifetime{3600};
-
 private:
+    std::string Issue(Tokens& tokens, std::chrono::seconds lifetime) const;
+    std::int64_t Now() const;
+
+    const Clock& clock;
     std::vector<Account> accounts;
     Json newAccountFeatures;
     std::filesystem::path stateFile;

@@ -8,7 +8,7 @@
 namespace Tavro::SandboxParts {
 
 Backend::Backend(const std::filesystem::path& dataFolder, const std::filesystem::path& stateFile)
-    : dataFolder(dataFolder), library(dataFolder), accounts(dataFolder, stateFile) {}
+    : dataFolder(dataFolder), library(dataFolder), accounts(dataFolder, stateFile, clock) {}
 
 std::string Backend::ClipAsBase64(const std::string& voice, const std::string& text) const {
     std::ostringstream clip;

@@ -30,6 +30,7 @@ struct Backend {
     /// The clip of a line that travels inside an answer.
     std::string ClipAsBase64(const std::string& voice, const std::string& text) const;
 
+    Clock clock;
     std::filesystem::path dataFolder;
     Library library;
     Accounts accounts;

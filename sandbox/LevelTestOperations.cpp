@@ -10,10 +10,10 @@ namespace Tavro::SandboxParts {
 
 namespace {
 
-/// The last day of so many months from today on, which is the machine's own day, as the app's.
-std::string LastDay(int months) {
+/// The last day of so many months from today on, which is the day in the machine's zone, as the app's.
+std::string LastDay(const Clock& clock, int months) {
     using namespace std::chrono;
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = system_clock::to_time_t(clock.Now());
     std::tm local;
     ::localtime_r(&now, &local);
     year_month_day next = floor<days>(system_clock::from_time_t(now) + seconds(local.tm_gmtoff));
@@ -26,9 +26,9 @@ std::string LastDay(int months) {
 }
 
 /// Where everybody begins.
-Json FirstState(const Account& account, const std::string& version) {
+Json FirstState(const Clock& clock, const Account& account, const std::string& version) {
     return {{"version", version},
-            {"guaranteeDate", LastDay(PlanOf(account).months)},
+            {"guaranteeDate", LastDay(clock, PlanOf(account).months)},
             {"weeklyPracticeDays", PracticeDaysPerWeek(account)},
             {"step", -1},
             {"viewId", -1},
@@ -56,7 +56,8 @@ Reply ShowTest(Backend& backend, Call& call) {
     }
     answer["startingLevelGoal"] = DescribeGoal(account, backend.library.LevelTest(name));
     answer.erase("goal");
-    answer["startingLevelState"] = account.kept.value("levelTest", FirstState(account, version));
+    answer["startingLevelState"] =
+        account.kept.value("levelTest", FirstState(backend.clock, account, version));
     return answer;
 }
 

@@ -113,9 +113,7 @@ struct Sandbox::Server {
     explicit Server(Options options)
         : port(options.port),
           remembersRequests(options.remembersRequests),
-          backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {
-        backend.accounts.tokenLifetime = options.tokenLifetime;
-    }
+          backend(TAVRO_SANDBOX_DATA, std::move(options.stateFile)) {}
 
     void Start() {
         stopping = false;
@@ -380,9 +378,19 @@ void Sandbox::SetFlag(const std::string& flag, bool on) {
     server->backend.flags[flag] = on;
 }
 
-void Sandbox::SetTokenLifetime(std::chrono::seconds lifetime) {
+Sandbox::Time Sandbox::Now() const {
     std::lock_guard lock(server->mutex);
-    server->backend.accounts.tokenLifetime = lifetime;
+    return server->backend.clock.Now();
+}
+
+void Sandbox::BeginAt(Time start) {
+    std::lock_guard lock(server->mutex);
+    server->backend.clock.start = start;
+}
+
+void Sandbox::PassTime(std::chrono::duration<double> time) {
+    std::lock_guard lock(server->mutex);
+    server->backend.clock.passed += std::chrono::duration_cast<Time::duration>(time);
 }
 
 std::vector<std::string> Sandbox::Clips() {

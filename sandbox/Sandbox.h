@@ -16,8 +16,7 @@ public:
     struct Options {
         int port = 0;                    ///< 0 takes a free one
         std::filesystem::path stateFile; ///< keeps accounts and progress; empty: a restart resets them
-        std::chrono::seconds tokenLifetime = std::chrono::hours(1);
-        bool remembersRequests = true; ///< for `Requests`
+        bool remembersRequests = true;   ///< for `Requests`
     };
 
     /// What a scripted answer changes. Without a status and a body the request is served as usual, after the
@@ -81,7 +80,13 @@ public:
     std::string SendResetMail(const std::string& key);
 
     void SetFlag(const std::string& flag, bool on);
-    void SetTokenLifetime(std::chrono::seconds lifetime);
+
+    using Time = std::chrono::system_clock::time_point;
+    Time Now() const;
+    /// In place of the machine's time it has a test's from here on: that began at `start`, and goes on by
+    /// `PassTime` only.
+    void BeginAt(Time start);
+    void PassTime(std::chrono::duration<double> time);
 
     /// One line for each sound clip of the course: file, voice, "slow" or "normal", text; tabs between.
     static std::vector<std::string> Clips();

@@ -65,7 +65,7 @@ struct SomebodyElsesLink : AccountJourney {
         if (!phone.WaitFor("3 de 7 completadas")) throw std::runtime_error(phone.Describe());
         phone.Advance(3);
         link = phone.ResetLinkOf("sofia");
-        sandbox.SetTokenLifetime(std::chrono::minutes(30)); // it doesn't matter whose tokens last longer
+        sandbox.PassTime(std::chrono::minutes(-1)); // it doesn't matter whose tokens expire later
     }
     AppOnPhone phone{sandbox};
     std::string link;

@@ -36,11 +36,19 @@ private:
 
 /// The whole app on a phone, with the sandbox as its backend.
 struct AppOnPhone : AppStage {
-    explicit AppOnPhone(Sandbox& sandbox) : AppStage(sandbox.Address()), sandbox(sandbox) {}
+    /// Time goes by for the sandbox whenever it does for one of its phones, whatever their clocks show.
+    explicit AppOnPhone(Sandbox& sandbox) : AppStage(sandbox.Address()), sandbox(sandbox) {
+        sandbox.BeginAt(device.clock.Utc());
+        device.clock.SetUtc(std::chrono::floor<std::chrono::milliseconds>(sandbox.Now()));
+        device.clock.onAdvance = [&sandbox](double seconds) {
+            sandbox.PassTime(std::chrono::duration<double>(seconds));
+        };
+    }
 
-    /// The same phone later: what was stored is still there.
+    /// The same phone later: what was stored is still there, and its clock is as wrong as before.
     AppOnPhone(AppOnPhone& before) : AppOnPhone(before.sandbox) { TakeOver(before); }
     void TakeOver(AppOnPhone& before) {
+        device.clock.SetUtc(before.device.clock.Utc());
         device.store.values = before.device.store.values;
         for (std::string file : {"en.mo", "es.mo"}) {
             if (auto stored = before.device.files.Read(file)) device.files.Write(file, *stored);

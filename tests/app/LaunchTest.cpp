@@ -83,7 +83,8 @@ TEST_F(Launch, PreferencesThatCantBeReadForNowAreNotForgotten) {
     auto before = SignedIn();
     std::string learner = before->container.Get<LoginState>()->LearnerId().Get()->ToString();
     AppOnPhone phone(*before);
-    phone.device.store.Set("KeyUnsent", learner + R"( updateReminders {"days":[3],"time":"09:00","on":true})");
+    phone.device.store.Set("KeyUnsent",
+                           learner + R"( updateReminders {"days":[3],"time":"09:00","on":true})");
     auto stored = phone.device.store.values;
     phone.device.store.locked = true;
     phone.Open();
@@ -187,7 +188,8 @@ TEST_F(Launch, ALinkGoesBeforeTheStoredTokens) {
     for (auto& [when, open] : cases) {
         SCOPED_TRACE(when);
         std::string link = before->ResetLinkOf("sofia");
-        sandbox.SetTokenLifetime(30min); // less than the stored ones have left
+        sandbox.PassTime(
+            -1min); // the stored tokens expire later than the link's: servers' clocks are set, too
         sandbox.ForgetRequests();
         AppOnPhone phone(*before);
         open(phone, link);

@@ -466,9 +466,9 @@ TEST_P(LinkWhile, LeadsItsLearnerToTheirFirstPageAsALaunchDoes) {
     };
     auto before = accounts();
     sandbox.ForgetRequests();
-    sandbox.SetTokenLifetime(std::chrono::minutes(30)); // the link's don't last as long as those before
-    reader.light.delays["/slt-dashboard"] = 1; // the test's first page comes as soon as this is there
-    for (bool focused : {false, true}) {       // the mail is read elsewhere
+    sandbox.PassTime(std::chrono::minutes(-5)); // the link's tokens expire earlier than those before
+    reader.light.delays["/slt-dashboard"] = 1;  // the test's first page comes as soon as this is there
+    for (bool focused : {false, true}) {        // the mail is read elsewhere
         reader.stage.SetFocus(focused);
         reader.Advance();
     }

@@ -47,7 +47,6 @@ struct LongJourney : testing::TestWithParam<bool> {
         ExpectNoErrors();
         auto later = std::make_unique<Newcomer>(sandbox);
         later->TakeOver(*marisol);
-        later->device.clock.SetUtc(marisol->device.clock.Utc());
         marisol = std::move(later);
         if (*build) marisol->Build(build);
         marisol->Open();

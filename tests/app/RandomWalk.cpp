@@ -181,7 +181,6 @@ void RandomWalk::Reopen(const std::string& link) {
     exercise.clear();
     auto later = std::make_unique<Phone>(sandbox);
     later->TakeOver(*learner);
-    later->device.clock.SetUtc(learner->device.clock.Utc());
     later->device.links.launch = link;
     learner = std::move(later);
     learner->Open();

@@ -239,9 +239,8 @@ TEST_F(JourneyTest, EveryLearnersRoadFitsItsRecords) {
 }
 
 TEST_F(JourneyTest, TokensThatRanOutAreRenewedOnTheWay) {
-    sandbox.SetTokenLifetime(std::chrono::seconds(-10));
     SignIn();
-    sandbox.SetTokenLifetime(std::chrono::hours(1));
+    sandbox.PassTime(std::chrono::minutes(10));
     world.renew = [this] {
         auto refresh = Make(RefreshRequest{.refreshToken = session->refreshToken});
         return client.UserApi().RefreshAsync(refresh);

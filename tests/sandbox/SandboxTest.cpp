@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 namespace Tavro {
@@ -10,7 +11,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-std::int64_t Expiry(const std::string& token) {
+Json Claims(const std::string& token) {
     const std::size_t from = token.find('.') + 1;
     const std::string digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
     std::string payload;
@@ -20,26 +21,73 @@ std::int64_t Expiry(const std::string& token) {
         bits = bits << 6 | static_cast<unsigned>(digits.find(c));
         if ((held += 6) >= 8) payload += static_cast<char>(bits >> (held -= 8));
     }
-    return Json::parse(payload)["exp"];
+    return Json::parse(payload);
 }
 
-TEST(SandboxTest, TokensExpireLaterEachTimeAndOpenTheDashboard) {
-    Sandbox sandbox;
-    Client client(sandbox);
-    EXPECT_EQ(client.Post("/dashboard", Json::object()).status, 401);
-    const Json login = client.SignIn("lucia");
-    const Json refreshed = client.Post("/refresh", {{"refreshToken", login["refreshToken"]}}).Data();
-    const Json again = client.Post("/refresh", {{"refreshToken", login["refreshToken"]}}).Data();
-    EXPECT_GT(Expiry(refreshed["token"]), Expiry(login["token"]));
-    EXPECT_GT(Expiry(again["token"]), Expiry(refreshed["token"]));
-    client.token = again["token"];
-    EXPECT_EQ(client.Post("/dashboard", Json::object()).status, 200);
+/// Somebody who is signed in on two phones.
+struct SandboxTokens : testing::Test {
+    int Exchange(const Json& pair, Json* next = nullptr) {
+        const auto answer = phone.Post("/refresh", {{"refreshToken", pair["refreshToken"]}});
+        if (next) *next = answer.Data();
+        return answer.status;
+    }
+    int Read(const Json& pair) {
+        phone.token = pair["token"];
+        return phone.Post("/dashboard", Json::object()).status;
+    }
 
-    sandbox.SetTokenLifetime(-2h);
-    Client late(sandbox);
-    late.token =
-        client.Post("/signup", {{"uuid", ""}, {"email", "a@b.co"}, {"password", "12345678"}}).Data()["token"];
-    EXPECT_EQ(late.Post("/dashboard", Json::object()).status, 401);
+    Sandbox sandbox;
+    Client phone{sandbox};
+    const Json pair = phone.SignIn("lucia"), ofOtherPhone = phone.SignIn("lucia");
+};
+
+TEST_F(SandboxTokens, OpenTheDashboardForTenMinutes) {
+    EXPECT_EQ(Client(sandbox).Post("/dashboard", Json::object()).status, 401);
+    const Json claims = Claims(pair["token"]);
+    EXPECT_EQ(claims["exp"].get<int>() - claims["iat"].get<int>(), 600);
+    sandbox.PassTime(9min);
+    EXPECT_EQ(Read(pair), 200);
+    sandbox.PassTime(1min);
+    EXPECT_EQ(Read(pair), 401);
+    Json next;
+    EXPECT_EQ(Exchange(pair, &next), 200);
+    EXPECT_EQ(Read(next), 200);
+}
+
+TEST_F(SandboxTokens, AreExchangedOnceAndAgainForAMinute) {
+    Json next, again;
+    sandbox.PassTime(29 * 24h);
+    EXPECT_EQ(Exchange(pair, &next), 200);
+    sandbox.PassTime(40s);
+    EXPECT_EQ(Exchange(pair, &again), 200);
+    sandbox.PassTime(20s);
+    EXPECT_EQ(Exchange(pair), 401);
+    for (const Json& good : {next, again, ofOtherPhone})
+        EXPECT_EQ(Exchange(good), 200);
+    const Json unused = phone.SignIn("lucia");
+    sandbox.PassTime(30 * 24h);
+    EXPECT_EQ(Exchange(unused), 401);
+}
+
+TEST_F(SandboxTokens, OfTheHelpDeskLeaveTheOthersAlone) {
+    phone.token = pair["token"];
+    EXPECT_EQ(Claims(phone.Get("/jwt-zendesk").Data()["jwt"])["sub"], pair["user"]["uuid"]);
+    EXPECT_EQ(Read(pair), 200);
+    EXPECT_EQ(Exchange(pair), 200);
+}
+
+/// Also for who signs up on the same phone later, and gets its identifier.
+TEST_F(SandboxTokens, EndWithTheirAccount) {
+    phone.token = pair["token"];
+    phone.Post("/delete-user", Json::object());
+    EXPECT_EQ(
+        phone.Post("/signup", {{"uuid", pair["user"]["uuid"]}, {"email", "a@b.co"}, {"password", "12345678"}})
+            .Data()["user"]["uuid"],
+        pair["user"]["uuid"]);
+    for (const Json& old : {pair, ofOtherPhone}) {
+        EXPECT_EQ(Read(old), 401);
+        EXPECT_EQ(Exchange(old), 401);
+    }
 }
 
 TEST(SandboxTest, ATestCanScriptAnswersAndReadRequests) {
@@ -124,17 +172,13 @@ TEST_F(SandboxWithFile, KeepsAccountsAndProgressInAFile) {
     EXPECT_EQ(answer["user"]["firstName"], "Lucy");
 }
 
-TEST_F(SandboxWithFile, TokensExpireLaterAfterARestartToo) {
-    Json last;
-    {
-        Sandbox sandbox({.stateFile = state});
-        Client client(sandbox);
-        for (int i = 0; i < 100; ++i)
-            last = client.SignIn("diego");
-    }
+TEST_F(SandboxWithFile, ReadsThatOfAnEarlierVersion) {
+    std::ofstream(state) << R"([{"key": "lucia", "uuid": "u", "email": "lucia@correo.com",
+        "password": "12345678", "lastExpiry": 1715000000, "resetTokens": ["once"], "practiceDay": 3}])";
     Sandbox sandbox({.stateFile = state});
-    const Json next = Client(sandbox).Post("/refresh", {{"refreshToken", last["refreshToken"]}}).Data();
-    EXPECT_GT(Expiry(next["token"]), Expiry(last["token"]));
+    Client client(sandbox);
+    EXPECT_EQ(client.SignIn("lucia")["user"]["uuid"], "u");
+    EXPECT_EQ(client.Post("/refresh", {{"refreshToken", "once"}}).status, 200);
 }
 
 TEST_F(SandboxWithFile, AFullDiskLosesNoAccounts) {

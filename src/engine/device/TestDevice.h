@@ -28,7 +28,12 @@ namespace Engine {
 class TestClock : public Clock {
 public:
     /// Moves steady and wall time; the next frame moves app time.
-    void Advance(double seconds) { steady = steady + seconds; }
+    void Advance(double seconds) {
+        steady = steady + seconds;
+        onAdvance(seconds);
+    }
+    /// Time goes by for others, too, whatever this clock shows.
+    std::function<void(double seconds)> onAdvance = [](double) {};
     /// What time it is now.
     void SetUtc(WallTime now);
     void SetZone(std::string name, std::chrono::minutes eastOfUtc);

@@ -183,8 +183,7 @@ bool AuthenticateUser::IsQuestionnaireCompleted(const Model::Ref<Model::UserFeat
 void AuthenticateUser::DoLoginRefresh(Action onDone) {
     tokenRefresher->ForceRefresh().Subscribe(
         session,
-        [=, this](auto& response) {
-            tokenRefresher->OnNextSkipCheck(response);
+        [=, this](auto&) {
             CheckFeatureList();
             onDone();
         },

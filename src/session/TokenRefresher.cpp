@@ -4,6 +4,7 @@
 #include "client/core/ApiException.h"
 #include "client/request/ObservableRequestFactory.h"
 #include "core/preferences/UserPreferences.h"
+#include "core/util/Errors.h"
 #include "engine/scene/Stage.h"
 #include "model/service/SignIn.h"
 #include "session/TokenExpiry.h"
@@ -17,13 +18,18 @@ using Engine::Stream;
 
 static constexpr double secondsBetweenRefreshes = 10;
 static constexpr double secondsToWait = 5;
-static constexpr int attempts = 3;
+static constexpr int threeAttempts = 3;
 static constexpr double shortestPeriod = 1;
+static constexpr double secondsBeforeExpiry = 30;
 
 static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
     auto expiry = ExpiryOf(token);
     if (!expiry) LogFactory::Create<TokenRefresher>().Error("JWT token is not valid");
     return expiry;
+}
+
+static double Seconds(std::chrono::duration<double> time) {
+    return time.count();
 }
 
 static void CheckPair(const TokenRefresher::ResponseRef& response, int status) {
@@ -57,7 +63,6 @@ void TokenRefresher::OnNext(const ResponseRef& response) {
 
 void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     const std::string& token = response->token.OrEmpty();
-    renewedAfter401 = nullptr;
     client->Create().SetJwtToken(token);
     preferences->jwtToken.Set(token);
     preferences->refreshToken.Set(response->refreshToken.OrEmpty());
@@ -67,28 +72,27 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     // The phone's clock may be wrong by days: where the token doesn't tell its life, that has to make sense.
     auto now = clock->Utc();
     auto expiry = ReadExpiry(token);
-    auto life = LifeOf(token);
-    if (!life && expiry && *expiry > now) life = *expiry - now;
-
-    using Minutes = std::chrono::duration<double, std::ratio<60>>;
-    jwtExpDate.reset();
-    if (life) jwtExpDate = now + *life;
+    auto known = LifeOf(token);
+    if (!known && expiry && *expiry > now) known = *expiry - now;
+    taken = now;
+    secondsToLive = known ? Seconds(*known) : RefreshIntervalMinutes * 60 + secondsBeforeExpiry;
     StopDaemon();
-    StartDaemon(life ? Minutes(*life).count() - 0.5 : RefreshIntervalMinutes);
+    StartDaemon((secondsToLive - secondsBeforeExpiry) / 60);
+    EndExchange();
 }
 
 void TokenRefresher::Forget() {
-    renewedAfter401 = nullptr;
-    jwtExpDate.reset();
+    taken.reset();
     StopDaemon();
     preferences->jwtToken.Clear();
     preferences->refreshToken.Clear();
+    EndExchange();
 }
 
 // ---- The occasions for an exchange
 
-TokenRefresher::Renewed TokenRefresher::SignIn(const std::string& requestName,
-                                               const std::string& refreshToken) {
+Stream<TokenRefresher::ResponseRef> TokenRefresher::SignIn(const std::string& requestName,
+                                                           const std::string& refreshToken) {
     auto request = Make(Model::RefreshRequest{.refreshToken = refreshToken});
     return requests->Create(requestName, client->Create().UserApi().RefreshWithHttpInfoAsync(request))
         .OnValue([](auto& response) { CheckPair(response, 204); });
@@ -110,124 +114,96 @@ void TokenRefresher::StopDaemon() {
 
 void TokenRefresher::OnTick() {
     log.Warning("Refresh from - Daemon");
-    RefreshIfNeeded().Subscribe(
-        life, [this](auto& response) { OnNext(response); },
-        [this, running = daemon](std::exception_ptr error) mutable {
-            log.Error(error);
-            running.End();
-        });
+    RefreshIfNeeded(threeAttempts);
 }
 
 void TokenRefresher::OnFocusRegained() {
-    if (lastRefresh && clock->Steady() - *lastRefresh < secondsBetweenRefreshes) return;
-    if (!jwtExpDate) {
-        log.Warning("JwtExpirationDate not set - skipping");
-        return;
+    if (!taken) return log.Warning("JwtExpirationDate not set - skipping");
+    double left = secondsToLive - SecondsSince(*taken);
+    if (left < -60) {
+        log.Warning("Refresh from - OnApplicationFocus");
+        RefreshIfNeeded(threeAttempts);
+    } else if (daemon.Active()) {
+        // It stood still while the phone had stopped the app.
+        StopDaemon();
+        StartDaemon((left - secondsBeforeExpiry) / 60);
     }
-    // The daemon sees to a token that has only just expired.
-    if (clock->Utc() - std::chrono::minutes(1) <= *jwtExpDate) return;
-    log.Warning("Refresh from - OnApplicationFocus");
-    log.Warning("Refresh token");
-    RefreshIfNeeded().Subscribe(
-        life, [this](auto& response) { OnNext(response); },
-        [](std::exception_ptr error) { log.Error(error); });
 }
 
-TokenRefresher::Renewed TokenRefresher::ForceRefresh() {
-    lastRefresh.reset();
-    if (!MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
-    return WhenIdle().Then([this](bool) { return ThreeAttempts(); });
+Stream<Done> TokenRefresher::ForceRefresh() {
+    return WhenIdle().Then([this](bool) {
+        Exchange(threeAttempts);
+        return WhenExchanged();
+    });
 }
 
-TokenRefresher::Renewed TokenRefresher::RefreshForExercise() {
-    return AfterRefusal(Renewed::Empty());
-}
-
-TokenRefresher::Renewed TokenRefresher::RefreshForApiException() {
-    return AfterRefusal(Renewed::Fail(ApiException(401, "Handled 401")));
-}
-
-TokenRefresher::Renewed TokenRefresher::AfterRefusal(const Renewed& skipped) {
-    std::string token = TokenOfLogin();
-    if (!refreshing.Get() && MayRefresh(token)) return OneAttempt(token);
-    // The tokens that are on their way serve this request too. Without them its next attempts would be
-    // wasted.
-    return WhenIdle().Then([skipped](bool) { return skipped; });
-}
-
-void TokenRefresher::Store(const ResponseRef& response) {
-    // Somebody else may have signed in since the answer came, or nobody may be.
-    if (response.Is(renewedAfter401)) OnNext(response);
+/// The request has attempts of its own. One that is refused all the same tells the learner that the session
+/// is over; without an answer nobody knows.
+Stream<Done> TokenRefresher::Renew() {
+    RefreshIfNeeded(1);
+    return WhenExchanged().Recover([](std::exception_ptr error) {
+        return EndsSession(error) ? Stream<Done>::Of({}) : Stream<Done>::Failing(error);
+    });
 }
 
 // ---- The exchange
 
-std::string TokenRefresher::TokenOfLogin() const {
-    auto& login = loginState->Response().Get();
-    return login ? login->refreshToken.OrEmpty() : std::string();
+double TokenRefresher::SecondsSince(Engine::WallTime moment) const {
+    return std::abs(Seconds(clock->Utc() - moment));
 }
 
-bool TokenRefresher::MayRefresh(const std::string& token) {
-    bool wait = lastRefresh && clock->Steady() - *lastRefresh < secondsBetweenRefreshes;
-    if (wait || token.empty()) {
-        log.Warning("RefreshSkipped - Wait: {wait} IsNullOrEmpty: {empty}", wait, token.empty());
-        return false;
-    }
-    lastRefresh = clock->Steady();
-    return true;
+void TokenRefresher::RefreshIfNeeded(int attempts) {
+    bool wait = exchanging.Get() || (lastRefresh && SecondsSince(*lastRefresh) < secondsBetweenRefreshes);
+    bool empty = !loginState->IsLoggedIn() || preferences->refreshToken.Get().empty();
+    if (wait || empty)
+        log.Warning("RefreshSkipped - Wait: {wait} IsNullOrEmpty: {empty}", wait, empty);
+    else
+        Exchange(attempts);
 }
 
-TokenRefresher::Renewed TokenRefresher::RefreshIfNeeded() {
-    if (refreshing.Get() || !MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
-    return ThreeAttempts();
-}
-
-TokenRefresher::Renewed TokenRefresher::ThreeAttempts() {
-    std::string token = preferences->refreshToken.Get();
-    auto attempt = [=, this](Done) { return IsStored(token) ? Exchange(token) : Renewed::Empty(); };
-    auto signOut = [=, this](std::exception_ptr error) {
-        if (IsStored(token) && WasAnswered(error)) loginState->ClearLoginState();
+void TokenRefresher::Exchange(int attempts) {
+    auto request = Make(Model::RefreshRequest{.refreshToken = preferences->refreshToken.Get()});
+    auto attempt = [=, this](Done) {
+        lastRefresh = clock->Utc();
+        return client->Create().UserApi().RefreshWithHttpInfoAsync(request).Timeout(*scheduler,
+                                                                                    secondsToWait);
     };
-    return Marked(Stream<Done>::Of({})
-                      .Then(attempt)
-                      .OnError([](std::exception_ptr error) { log.Error(error); })
-                      .Retry(*scheduler, attempts, 0)
-                      .OnError(signOut));
+    auto read = [](const Client::ApiResponse<ResponseRef>& answer) {
+        CheckPair(answer.data, answer.statusCode);
+        return answer.data;
+    };
+    auto onFailure = [this](std::exception_ptr error) {
+        log.Error(error);
+        if (!EndsSession(error)) lastRefresh.reset(); // the next one needn't wait
+    };
+    auto onLastFailure = [this](std::exception_ptr error) {
+        daemon.End();
+        if (EndsSession(error)) loginState->ClearLoginState();
+        EndExchange(error);
+    };
+    exchanging.Set(true);
+    exchange = Stream<Done>::Of({})
+                   .Then(attempt)
+                   .Map(read)
+                   .OnError(onFailure)
+                   .Retry(*scheduler, attempts, 0)
+                   .Subscribe(
+                       life, [this](auto& response) { OnNextSkipCheck(response); }, onLastFailure);
 }
 
-TokenRefresher::Renewed TokenRefresher::OneAttempt(const std::string& token) {
-    return Marked(Exchange(token).OnValue([this](auto& response) { renewedAfter401 = response; }));
-}
-
-TokenRefresher::Renewed TokenRefresher::Marked(const Renewed& exchange) {
-    return exchange.OnSubscribe([this] { refreshing.Set(true); }).Finally([this] { refreshing.Set(false); });
+void TokenRefresher::EndExchange(std::exception_ptr error) {
+    exchange.End();
+    failure = std::move(error);
+    exchanging.Set(false);
 }
 
 Stream<bool> TokenRefresher::WhenIdle() const {
-    return Engine::First<bool>(refreshing, [](bool busy) { return !busy; });
+    return Engine::First<bool>(exchanging, [](bool busy) { return !busy; });
 }
 
-bool TokenRefresher::IsStored(const std::string& refreshToken) const {
-    return refreshToken == preferences->refreshToken.Get();
-}
-
-TokenRefresher::Renewed TokenRefresher::Exchange(const std::string& token) {
-    using Answer = Client::ApiResponse<ResponseRef>;
-    auto request = Make(Model::RefreshRequest{.refreshToken = token});
-    auto take = [=, this](const Answer& answer) {
-        if (!IsStored(token)) return Renewed::Empty();
-        CheckPair(answer.data, answer.statusCode);
-        return Renewed::Of(answer.data);
-    };
-    auto allowAnother = [this](std::exception_ptr error) {
-        if (!WasAnswered(error)) lastRefresh.reset();
-    };
-    return client->Create()
-        .UserApi()
-        .RefreshWithHttpInfoAsync(request)
-        .Timeout(*scheduler, secondsToWait)
-        .Then(take)
-        .OnError(allowAnother);
+Stream<Done> TokenRefresher::WhenExchanged() const {
+    return WhenIdle().Then(
+        [this](bool) { return failure ? Stream<Done>::Failing(failure) : Stream<Done>::Of({}); });
 }
 
 } // namespace Tavro

@@ -5,6 +5,7 @@
 #include "engine/device/Clock.h"
 #include "engine/inject/Inject.h"
 #include "engine/reactive/Property.h"
+#include "model/record/Ref.h"
 
 #include <optional>
 #include <string>
@@ -13,6 +14,10 @@ namespace Engine {
 class Scheduler;
 class Stage;
 } // namespace Engine
+
+namespace Tavro::Model {
+struct LoginResponse;
+}
 
 namespace Tavro {
 
@@ -38,46 +43,39 @@ public:
 
     /// Exchanges a refresh token, the stored one or that of a link, for the pair that signs its learner in.
     /// Leaves it to the caller, who knows whether it still counts.
-    Renewed SignIn(const std::string& requestName, const std::string& refreshToken);
+    Engine::Stream<ResponseRef> SignIn(const std::string& requestName, const std::string& refreshToken);
 
-    /// Exchanges the tokens, however fresh they are, and leaves the new ones to the caller. Ends without a
-    /// value when none are stored, or when others are by then.
-    Renewed ForceRefresh();
+    /// Exchanges the tokens, however fresh they are, since a new login says more of the learner.
+    Engine::Stream<Engine::Done> ForceRefresh();
 
-    /// Exchanges the tokens again and again. Does nothing while it runs, nor after it ended by an error: the
-    /// next pair that is taken starts it anew.
+    /// Exchanges the tokens again and again. Does nothing while it runs, nor after an exchange has failed:
+    /// the next pair that is taken starts it anew.
     void StartDaemon(double periodMinutes = RefreshIntervalMinutes);
     void StopDaemon();
 
-    /// Forgets the tokens. The answer to an exchange that is under way is dropped.
+    /// Forgets the tokens.
     void Forget();
 
-    // After a refused request. Their answers come back through `Store`.
-    Renewed RefreshForApiException() override;
-    Renewed RefreshForExercise() override;
-    void Store(const ResponseRef& response) override;
+    Engine::Stream<Engine::Done> Renew() override;
 
 private:
     static constexpr Logger log = LogFactory::Create<TokenRefresher>();
 
     bool CheckIfTokenIsNewer(const std::string& token) const;
-    /// One exchange in ten seconds may go out. Says whether this one may, and begins the ten seconds.
-    bool MayRefresh(const std::string& token);
-    std::string TokenOfLogin() const;
-
-    Renewed RefreshIfNeeded();
-    Renewed ThreeAttempts();
-    Renewed OneAttempt(const std::string& token);
-    /// Exchanges the tokens after a refused request; `skipped` is the answer where that isn't due.
-    Renewed AfterRefusal(const Renewed& skipped);
-    /// Others see that the exchange is under way.
-    Renewed Marked(const Renewed& exchange);
-    Engine::Stream<bool> WhenIdle() const;
-    /// Ends without a value once another pair, or none, is stored.
-    Renewed Exchange(const std::string& token);
-    bool IsStored(const std::string& refreshToken) const;
+    /// By the phone's clock, for steady time leaves out what the phone has slept. It may be set back.
+    double SecondsSince(Engine::WallTime moment) const;
     void OnTick();
     void OnFocusRegained();
+
+    /// Begins an exchange, unless one is under way or was answered in the last ten seconds.
+    void RefreshIfNeeded(int attempts);
+    /// The new pair is taken, also when nobody waits for it any more. Whom the backend refuses counts as
+    /// signed out, but keeps the tokens: the next start tries them again.
+    void Exchange(int attempts);
+    void EndExchange(std::exception_ptr error = nullptr);
+    Engine::Stream<bool> WhenIdle() const;
+    /// The end of the exchange that is under way, or else of the last one.
+    Engine::Stream<Engine::Done> WhenExchanged() const;
 
     Engine::Inject<TavroClient> client;
     Engine::Inject<ObservableRequestFactory> requests;
@@ -87,12 +85,15 @@ private:
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Stage> stage;
 
-    std::optional<Engine::WallTime> jwtExpDate; ///< by the phone's own clock
-    std::optional<double> lastRefresh;          ///< steady time
-    Engine::Property<bool> refreshing;          ///< an exchange is under way; no two overlap
-    ResponseRef renewedAfter401;                ///< until it is stored
-    bool daemonStarted = false;
+    std::optional<Engine::WallTime> taken; ///< the tokens
+    double secondsToLive = 0;              ///< from then on
     Engine::Subscription daemon;
+    bool daemonStarted = false;
+
+    Engine::Subscription exchange; ///< ends with the pair that it was begun with
+    Engine::Property<bool> exchanging;
+    std::exception_ptr failure;                  ///< of the last exchange
+    std::optional<Engine::WallTime> lastRefresh; ///< that the backend answered, or may still answer
     Engine::Lifetime life;
 };
 

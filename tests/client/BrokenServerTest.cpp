@@ -61,10 +61,10 @@ TEST(BrokenServer, HalfAnAnswerIsAFailureAndNeverData) {
              {"", 0},
              {"no HTTP at all\r\n\r\n", 0},
              {"HTTP/1.1 302 x\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n", 0},
-             {ok + "\r\n{\"goals\":", 200},
+             {ok + "\r\n{\"goals\":", 0},
+             {ok + "\r\n" + std::string(200'000, '['), 0},
              {ok + "\r\n[]", 200},
              {ok + "\r\n{\"goals\":[5]}", 200},
-             {ok + "\r\n" + std::string(200'000, '['), 200},
          }) {
         SCOPED_TRACE(answer.substr(0, 100));
         BluntServer server(answer);

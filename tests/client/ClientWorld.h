@@ -100,11 +100,13 @@ struct ClientWorld : HeldConfiguration, TokenRenewal {
 
     // What the session would say.
     Model::Ref<Model::ConfigResponse> Current() const override { return configuration; }
-    Renewed RefreshForApiException() override { return renew(); }
-    Renewed RefreshForExercise() override { return renew(); }
-    void Store(const Model::Ref<Model::LoginResponse>& response) override {
-        stored.push_back(NowMillis());
-        Client().SetJwtToken(*response->token);
+    Engine::Stream<Engine::Done> Renew() override {
+        renew();
+        return Engine::Stream<Engine::Done>::Of({});
+    }
+    void UseToken(const std::string& token) {
+        Client().SetJwtToken(token);
+        Get<UserPreferences>().jwtToken.Set(token);
     }
 
     Engine::Scheduler scheduler{2};
@@ -112,14 +114,9 @@ struct ClientWorld : HeldConfiguration, TokenRenewal {
     BuildSettings settings;
     HeardAnalytics analytics;
     Model::Ref<Model::ConfigResponse> configuration;
-    std::function<Renewed()> renew = [] { return Renewed::Fail(Client::ApiException(401, "Handled 401")); };
-    std::vector<int> stored; ///< when tokens were stored, in milliseconds
+    std::function<void()> renew = [] {}; ///< after a refused request; may throw
     Engine::Container container;
     Engine::Lifetime life;
 };
-
-inline Model::Ref<Model::LoginResponse> NewTokens(const std::string& token) {
-    return Make(Model::LoginResponse{.token = token, .refreshToken = "r" + token});
-}
 
 } // namespace Tavro

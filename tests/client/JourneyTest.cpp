@@ -243,7 +243,7 @@ TEST_F(JourneyTest, TokensThatRanOutAreRenewedOnTheWay) {
     sandbox.PassTime(std::chrono::minutes(10));
     world.renew = [this] {
         auto refresh = Make(RefreshRequest{.refreshToken = session->refreshToken});
-        return client.UserApi().RefreshAsync(refresh);
+        world.UseToken(*client.UserApi().Refresh(refresh)->token);
     };
     EXPECT_EQ(Dashboard()->selectedGoalId, 1);
     EXPECT_EQ(sandbox.Requests("/dashboard").size(), 2);

@@ -140,13 +140,11 @@ TEST_F(RequestTest, SaysWhyACallFailed) {
 TEST_F(RequestTest, RenewsTheTokensAfterA401) {
     Always(200);
     world.device.http.Next("/dashboard", {.status = 401});
-    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")); };
+    world.renew = [&] { world.UseToken("new"); };
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(5);
-    EXPECT_THAT(world.stored, ElementsAre(100));
-    EXPECT_THAT(calls, ElementsAre(1100));
     EXPECT_THAT(bearers, ElementsAre("Bearer new"));
-    EXPECT_EQ(heard, "value at 1100");
+    EXPECT_EQ(heard, "value at 1000");
 }
 
 TEST_F(RequestTest, NewTokensAreTriedThoughNoAttemptIsLeft) {
@@ -154,10 +152,11 @@ TEST_F(RequestTest, NewTokensAreTriedThoughNoAttemptIsLeft) {
     Always(200);
     world.device.http.Next("/dashboard", {.status = 200}, 90); // a long silence first
     world.device.http.Next("/dashboard", {.status = 401});
-    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")); };
+    int renewals = 0;
+    world.renew = [&] { world.UseToken(std::to_string(++renewals)); };
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(10);
-    EXPECT_EQ(heard, "value at 7100");
+    EXPECT_EQ(heard, "value at 7000");
 
     heard.clear(); // and only once
     Always(401);
@@ -166,33 +165,36 @@ TEST_F(RequestTest, NewTokensAreTriedThoughNoAttemptIsLeft) {
     EXPECT_EQ(heard.substr(0, 3), "401");
 }
 
+// The second of two refused requests comes when the tokens have just been exchanged, and causes nothing new.
+TEST_F(RequestTest, NewTokensOfOthersAreTried) {
+    Configure(5000, 1);
+    world.UseToken("old");
+    world.device.http.Next("/dashboard", {.status = 401}, 2);
+    world.device.http.Next("/dashboard", {.status = 200});
+    Hear(world.Requests().Create("dashboard", Dashboard()));
+    world.AdvanceTo(1);
+    world.UseToken("new");
+    world.AdvanceTo(5);
+    EXPECT_EQ(heard, "value at 3000");
+}
+
 TEST_F(RequestTest, ARenewalThatFailsTakesThePlaceOfThe401) {
     Configure(5000, 1);
     Always(401);
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(1);
-    EXPECT_EQ(heard, "401 Handled 401 at 0");
+    EXPECT_EQ(heard, "401 Error calling GetDashboard at 0");
 
-    heard.clear(); // and one without any answer leaves the 401 as it is
-    world.renew = [] { return TokenRenewal::Renewed::Empty(); };
+    heard.clear();
+    world.renew = [] { throw std::runtime_error("no network"); };
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(2);
-    EXPECT_EQ(heard, "401 Error calling GetDashboard at 1000");
-}
-
-TEST_F(RequestTest, NewTokensAreStoredThoughTheLearnerHasLeft) {
-    Always(401);
-    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 8); };
-    Hear(world.Requests().Create("dashboard", Dashboard()));
-    world.AdvanceTo(0.5);
-    world.life.End();
-    world.AdvanceTo(10);
-    EXPECT_THAT(world.stored, ElementsAre(8100));
+    EXPECT_EQ(heard, "-1 no network at 1000");
 }
 
 TEST_F(RequestTest, ARefusedLoginRenewsNothing) {
     Always(401, R"({"token":"secret"})");
-    world.renew = [] { return ADD_FAILURE(), TokenRenewal::Renewed::Empty(); };
+    world.renew = [] { ADD_FAILURE(); };
     auto login = Make(Model::LoginRequest{.email = "a@b.co", .password = "wrong"});
     Hear(world.Requests().Create("login", world.Client().UserApi().LoginWithHttpInfoAsync(login)));
     world.AdvanceTo(5);

@@ -147,7 +147,6 @@ TEST_F(SessionItemTest, AFailedFetchIsNoEndOfTheLesson) {
         int millis;
         std::string failure;
     };
-    world.renew = [] { return TokenRenewal::Renewed::Empty(); }; // none is due
     for (auto& [answer, millis, failure] : std::vector<Case>{
              {{.status = 500}, 2000, "failure 500"},
              {{.status = 401}, 750, "failure 401"},
@@ -294,21 +293,11 @@ TEST_F(SessionItemTest, NothingIsSentForALearnerWhoLeft) {
 TEST_F(SessionItemTest, GoesOnWithNewTokens) {
     http.Next("/exercise", {.status = 401});
     http.Next("/exercise", Answer(Item("market")));
-    world.renew = [] { return TokenRenewal::Renewed::Of(NewTokens("new")); };
+    world.renew = [&] { world.UseToken("new"); };
     Next();
     world.AdvanceTo(1);
     EXPECT_THAT(Heard(), ElementsAre("answer market", "item market", "end"));
     EXPECT_EQ(http.Requests().back().headers.Get("Authorization"), "Bearer new");
-}
-
-TEST_F(SessionItemTest, NewTokensAreStoredThoughNobodyWaitsForTheItem) {
-    http.Next("/exercise", {.status = 401});
-    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 12); };
-    Next();
-    world.AdvanceTo(1);
-    world.life.End();
-    world.AdvanceTo(13);
-    EXPECT_THAT(world.stored, ElementsAre(12'000));
 }
 
 TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
@@ -323,7 +312,7 @@ TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
 
     // Where the learner waits for it, the request is repeated first.
     Next("kitchen");
-    world.AdvanceTo(4.5);
+    world.AdvanceTo(4.4);
     http.otherwise = nullptr;
     http.Next("/exercise", Answer(Item("street")));
     world.AdvanceTo(6);

@@ -16,9 +16,32 @@ struct TokenTest : testing::Test {
     }
     void Advance(double seconds) { world.stage.Advance(float(seconds)); }
     bool SignedIn() { return world.Get<LoginState>().IsLoggedIn(); }
+    void AskForDashboard() {
+        auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
+        world.Get<ObservableRequestFactory>()
+            .Create("dashboard", call)
+            .Subscribe(
+                world.life, [&](auto&) { answered++; }, nullptr);
+    }
+    /// From here on a token lives ten minutes, and is exchanged once.
+    void BeStrict() {
+        world.SignIn({}, 600);
+        auto expiry = std::make_shared<Engine::WallTime>();
+        auto renew = [=, this] { *expiry = world.stage.device.clock.Utc() + std::chrono::minutes(10); };
+        renew();
+        world.stage.device.http.otherwise = [=, this, partner = std::string("r")](auto& request) mutable {
+            auto status = [](int status) { return Engine::HttpResponse{.status = status, .body = "{}"}; };
+            if (!request.address.ends_with("/refresh"))
+                return status(world.stage.device.clock.Utc() < *expiry ? 200 : 401);
+            if (request.body->find('"' + partner + '"') == std::string::npos) return status(401);
+            renew();
+            return Engine::HttpResponse{.status = 200, .body = Pair(600, partner += "r")};
+        };
+    }
 
     SessionWorld world;
     TokenRefresher& tokens = world.Get<TokenRefresher>();
+    int answered = 0;
 };
 
 TEST_F(TokenTest, ReadsWhenATokenExpires) {
@@ -98,7 +121,7 @@ TEST_F(TokenTest, OnDemandTheyAreExchangedAtOnce) {
             world.life, [&](auto&) { heard++; }, nullptr);
     };
     world.Answer("/refresh", 200, Pair(3700), 1);
-    world.Answer("/refresh", 200, Pair(3800));
+    world.Answer("/refresh", 200, Pair(3700, "r3")); // expires in the same second
     force();
     force(); // waits for the first
     Advance(0.5);
@@ -106,11 +129,12 @@ TEST_F(TokenTest, OnDemandTheyAreExchangedAtOnce) {
     Advance(1.5);
     EXPECT_EQ(world.Sent("/refresh"), 2);
     EXPECT_EQ(heard, 2);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r3");
 }
 
-TEST_F(TokenTest, AfterThreeFailuresTheLearnerIsSignedOutUntilTheNextPair) {
+TEST_F(TokenTest, AfterThreeRefusalsTheLearnerIsSignedOutUntilTheNextPair) {
     world.SignIn({}, 40);
-    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 500}; };
+    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 401}; };
     Advance(11);
     EXPECT_EQ(world.Sent("/refresh"), 3);
     EXPECT_FALSE(SignedIn());
@@ -139,21 +163,43 @@ TEST_F(TokenTest, ASilentBackendSignsNobodyOut) {
     world.Answer("/dashboard", 401);
     world.Answer("/refresh", 200, Pair(3600));
     world.Answer("/dashboard", 200, "{}");
-    bool answered = false;
-    world.Get<ObservableRequestFactory>()
-        .Create("dashboard", world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync())
-        .Subscribe(
-            world.life, [&](auto&) { answered = true; }, nullptr);
+    AskForDashboard();
     Advance(9);
-    EXPECT_TRUE(answered);
+    EXPECT_EQ(answered, 1);
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
 }
 
-TEST_F(TokenTest, NorDoesAGatewayWithoutBackend) {
-    world.SignIn({}, 40);
-    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 503}; };
-    Advance(11);
-    EXPECT_EQ(world.Sent("/refresh"), 3);
+TEST_F(TokenTest, NorDoesTroubleThatPasses) {
+    for (auto& trouble :
+         std::vector<Engine::HttpResponse>{{.error = "no network"},
+                                           {.status = 200, .body = "<html>Log in to the hotel"},
+                                           {.status = 408},
+                                           {.status = 429},
+                                           {.status = 500},
+                                           {.status = 503},
+                                           {.status = 511}}) {
+        SCOPED_TRACE(trouble.status);
+        world.stage.device.http.ForgetRequests();
+        world.stage.device.http.otherwise = [&](auto&) { return trouble; };
+        world.SignIn({}, 40);
+        Advance(11);
+        EXPECT_EQ(world.Sent("/refresh"), 3);
+        EXPECT_TRUE(SignedIn());
+    }
+}
+
+TEST_F(TokenTest, BreaksCostNobodyTheirSession) {
+    BeStrict();
+    int asked = 0;
+    for (double seconds : {600., 600., 3., 590., 8 * 3600., 600.}) {
+        world.stage.PutAway(seconds);
+        for (int i = 0; i < 2; i++) { // at once, and when the tokens are on their way
+            AskForDashboard();
+            Advance(0.1);
+        }
+        Advance(2);
+        EXPECT_EQ(answered, asked += 2) << "after " << seconds;
+    }
     EXPECT_TRUE(SignedIn());
 }
 
@@ -184,19 +230,46 @@ TEST_F(TokenTest, TwoRefusedRequestsExchangeThemOnce) {
         bearer = request.headers.Get("Authorization");
         return Engine::HttpResponse{.status = 200, .body = "{}"};
     };
-    int answered = 0;
-    for (int i = 0; i < 2; i++) {
-        auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
-        world.Get<ObservableRequestFactory>()
-            .Create("dashboard", call)
-            .Subscribe(
-                world.life, [&](auto&) { answered++; }, nullptr);
-    }
+    AskForDashboard();
+    AskForDashboard();
     Advance(5);
     EXPECT_EQ(answered, 2);
     EXPECT_EQ(world.Sent("/refresh"), 1);
     EXPECT_EQ(bearer, "Bearer " + world.Preferences().jwtToken.Get());
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+}
+
+// An exchange without an answer leaves the next one free. When that has succeeded, too many would follow.
+TEST_F(TokenTest, NorDoesOneThatIsRefusedJustAfterAnExchange) {
+    BeStrict();
+    world.Answer("/refresh", 0);
+    Advance(9.5 * 60 - 0.5);
+    world.Answer("/dashboard", 401, "{}", 0.6);
+    AskForDashboard();
+    Advance(3);
+    EXPECT_EQ(answered, 1);
+    EXPECT_EQ(world.Sent("/refresh"), 2);
+}
+
+TEST_F(TokenTest, NewTokensAreTakenThoughNobodyWaitsForThem) {
+    world.SignIn();
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3700), 4);
+    AskForDashboard();
+    Advance(0.5);
+    world.life.End();
+    Advance(4);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+}
+
+// Sanitizers look on.
+TEST_F(TokenTest, TheAppMayCloseWhileARequestWaitsForThem) {
+    world.SignIn();
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3700), 4);
+    AskForDashboard();
+    Advance(0.5);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
 }
 
 // Or whoever wakes the phone and goes on with a lesson at once would be signed out.
@@ -243,15 +316,13 @@ TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
     logOut();
     expectNobody();
 
-    // After a refused request the answer is held for a moment before it is stored.
+    // So does one after a refused request.
     Advance(10);
     world.SignIn();
     world.Answer("/dashboard", 401);
-    world.Answer("/refresh", 200, Pair(3700));
-    auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
-    world.Get<ObservableRequestFactory>().Create("dashboard", call).Subscribe(world.life, nullptr, nullptr);
+    world.Answer("/refresh", 200, Pair(3700), 1);
+    AskForDashboard();
     ASSERT_TRUE(world.stage.AdvanceUntil([&] { return world.Sent("/refresh") == 2; }));
-    Advance(0.05);
     logOut();
     expectNobody();
 }

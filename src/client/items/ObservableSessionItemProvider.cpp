@@ -118,7 +118,10 @@ ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int
     auto afterError = [=, this](std::exception_ptr error) {
         auto cause = FindStatusError(error);
         if (StatusOf(cause) != 401) return Stream<Fetched>::Failing(error);
-        return RenewTokens().Then([=, this](Done) { return Fetch(body, triesLeft - 1, cause); });
+        log.Warning("Trying to handle 401");
+        return tokens->Renew().Delay(*scheduler, pauseBeforeNextTry).Then([=, this](Done) {
+            return Fetch(body, triesLeft - 1, cause);
+        });
     };
     auto unlessEmpty = [=, this](const Fetched& fetched) {
         if (fetched.error || *fetched.value) return Stream<Fetched>::Of(fetched);
@@ -131,15 +134,6 @@ ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int
         .Map(read)
         .Recover(afterError)
         .Then(unlessEmpty);
-}
-
-Stream<Done> ObservableSessionItemProvider::RenewTokens() {
-    log.Warning("Trying to handle 401");
-    // New tokens are stored even if this attempt is given up meanwhile.
-    auto renewed = requests->RunOn(
-        tokens->RefreshForExercise().OnValue([this](const auto& response) { tokens->Store(response); }));
-    return renewed.WhenDone().Then(
-        [this](Done) { return Stream<Done>::Of({}).Delay(*scheduler, pauseBeforeNextTry); });
 }
 
 void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {

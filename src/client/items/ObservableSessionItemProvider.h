@@ -79,7 +79,6 @@ private:
     void SendNext();
     Engine::Stream<Fetched> Fetch(const Api::Body<Model::ExerciseRequest>& body, int triesLeft,
                                   std::exception_ptr lastError);
-    Engine::Stream<Engine::Done> RenewTokens();
     void OnAnswer(const Engine::Outcome<Fetched>& outcome);
     bool IsWanted(const Call& call) const;
     Model::Ref<Model::FollowingItem> FindFollowUp(const Call& call) const;

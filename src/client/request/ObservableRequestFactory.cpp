@@ -11,8 +11,6 @@ namespace Tavro {
 using Engine::Done;
 using Engine::Stream;
 
-// The backend needs a moment before it takes a new token.
-static constexpr double pauseAfterRenewal = 0.1;
 static constexpr double pauseBetweenAttempts = 1;
 // After a call was abandoned: what its work does with the answer still counts.
 static constexpr double secondsForALateAnswer = 5;
@@ -21,29 +19,27 @@ static constexpr double secondsForALateAnswer = 5;
 struct ObservableRequestFactory::Request {
     std::string name;
     Engine::WallTime start;
-    bool hasNewTokens = false; ///< since the last attempt, which was refused without them
+    std::string token; ///< that went with the last attempt
 };
 
 Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, const Stream<std::any>& work,
                                                     int timeout, int attempts, bool renewsTokens) {
     using Answer = Stream<std::any>;
-    auto request = std::make_shared<Request>(Request{name, {}});
-    auto handle = [this, request, renewsTokens](std::exception_ptr error) {
-        return HandleException(error, renewsTokens ? request : nullptr).Then([](Done) {
-            return Answer::Empty();
-        });
-    };
+    auto request = std::make_shared<Request>(Request{name, {}, {}});
+    auto handle = [=, this](std::exception_ptr error) { return HandleException(error, renewsTokens); };
     auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
 
     auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
         CallEnds(*request);
     });
-    auto once = RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
+    auto once = RunOn(counted).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
     auto attempt = Stream<Done>::Of({}).Then(
         [this, once, created = session](Done) { return created == session ? once : Answer::Empty(); });
-    // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
-    auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
-        if (!request->hasNewTokens) return Answer::Failing(error);
+    // Or whoever comes back after a long silence would be signed out, though others have had new tokens
+    // since.
+    auto useNewTokens = [=, this](std::exception_ptr error) {
+        if (StatusOf(error) != 401 || preferences->jwtToken.Get() == request->token)
+            return Answer::Failing(error);
         return Stream<Done>::Of({}).Delay(*scheduler, pauseBetweenAttempts).Then([attempt](Done) {
             return attempt;
         });
@@ -52,6 +48,20 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
         attempt.Retry(*scheduler, attempts, pauseBetweenAttempts).Recover(useNewTokens).OnError(report);
     double delay = DebugNetworkDelay();
     return delay > 0 ? result.Delay(*scheduler, delay) : result;
+}
+
+Stream<std::any> ObservableRequestFactory::RunOn(const Stream<std::any>& work) {
+    using Tell = Stream<std::any>::Tell;
+    return Stream<std::any>([this, work](Engine::Lifetime& life, Tell tell) {
+        auto listener = std::make_shared<Tell>(std::move(tell));
+        auto call = std::make_shared<Engine::Subscription>();
+        life.Add([this, listener, call] {
+            if (call->Active()) scheduler->After(running, secondsForALateAnswer, [call] { call->End(); });
+        });
+        *call = work.Subscribe(running, [weak = std::weak_ptr(listener)](Engine::Outcome<std::any> outcome) {
+            if (auto listener = weak.lock()) (*listener)(std::move(outcome));
+        });
+    });
 }
 
 void ObservableRequestFactory::CheckApiResponse(const Client::IApiResponse& response) {
@@ -73,7 +83,7 @@ double ObservableRequestFactory::DebugNetworkDelay() const {
 
 void ObservableRequestFactory::CallBegins(Request& request) {
     request.start = clock->Utc();
-    request.hasNewTokens = false;
+    request.token = preferences->jwtToken.Get();
     Count(+1);
 }
 
@@ -92,29 +102,14 @@ void ObservableRequestFactory::ReportError(const std::string& requestName, const
     analytics->TrackRequestError(requestName, error);
 }
 
-Stream<Done> ObservableRequestFactory::HandleException(const std::exception_ptr& error,
-                                                       const RequestRef& renewsTokensFor) {
+Stream<std::any> ObservableRequestFactory::HandleException(const std::exception_ptr& error,
+                                                           bool renewsTokens) {
     log.Error("Caught exception {apiException}", error);
     auto cause = FindStatusError(error);
-    if (StatusOf(cause) == 401 && renewsTokensFor) return RenewTokens(cause, renewsTokensFor);
-    return Stream<Done>::Failing(cause);
-}
-
-Stream<Done> ObservableRequestFactory::RenewTokens(std::exception_ptr unauthorized,
-                                                   const RequestRef& request) {
+    auto failure = Stream<std::any>::Failing(cause);
+    if (StatusOf(cause) != 401 || !renewsTokens) return failure;
     log.Debug("Reauth");
-    using Renewed = TokenRenewal::Renewed;
-    auto wait = [this](const auto& response) {
-        return Renewed::Of(response).Delay(*scheduler, pauseAfterRenewal);
-    };
-    // New tokens are stored even if the request that needed them is no longer wanted.
-    auto renewed =
-        RunOn(tokens->RefreshForApiException().Then(wait).OnValue([this, request](const auto& response) {
-            log.Debug("Storing the new tokens");
-            tokens->Store(response);
-            request->hasNewTokens = true;
-        }));
-    return renewed.WhenDone().Then([=](Done) { return Stream<Done>::Failing(unauthorized); });
+    return tokens->Renew().Then([failure](Done) { return failure; });
 }
 
 } // namespace Tavro

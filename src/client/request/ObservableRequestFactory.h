@@ -10,10 +10,13 @@
 #include "engine/reactive/Stream.h"
 
 #include <any>
-#include <optional>
 
 namespace Engine {
 class Clock;
+}
+
+namespace Tavro::Model {
+struct LoginResponse;
 }
 
 namespace Tavro {
@@ -68,23 +71,6 @@ public:
                         type == RequestType::Image ? 1 : RetryCount());
     }
 
-    /// Lets the work go on when nobody listens any more: for some seconds, or to its end.
-    template<class T>
-    Engine::Stream<T> RunOn(Engine::Stream<T> work, std::optional<double> seconds = std::nullopt) {
-        using Tell = typename Engine::Stream<T>::Tell;
-        return Engine::Stream<T>([this, work, seconds](Engine::Lifetime& life, Tell tell) {
-            auto listener = std::make_shared<Tell>(std::move(tell));
-            auto call = std::make_shared<Engine::Subscription>();
-            life.Add([this, seconds, listener, call] {
-                if (seconds && call->Active()) scheduler->After(running, *seconds, [call] { call->End(); });
-            });
-            *call =
-                work.Subscribe(running, Tell([weak = std::weak_ptr(listener)](Engine::Outcome<T> outcome) {
-                                   if (auto listener = weak.lock()) (*listener)(std::move(outcome));
-                               }));
-        });
-    }
-
     /// The learner goes. Further attempts would go out with the token of whoever comes next: what was created
     /// until now makes none, and ends without a value.
     void EndSession() { ++session; }
@@ -98,7 +84,6 @@ private:
     static constexpr Logger log = LogFactory::Create<ObservableRequestFactory>();
 
     struct Request;
-    using RequestRef = std::shared_ptr<Request>;
 
     template<class T>
     Engine::Stream<T> Attempts(const std::string& name, const Engine::Stream<T>& work, int timeout,
@@ -112,6 +97,8 @@ private:
                                       int timeout, int attempts, bool renewsTokens);
 
     static void CheckApiResponse(const Client::IApiResponse& response);
+    /// Lets the work go on for some seconds when nobody listens any more.
+    Engine::Stream<std::any> RunOn(const Engine::Stream<std::any>& work);
     int RetryCount() const;
     double DebugNetworkDelay() const;
     void CallBegins(Request& request);
@@ -119,9 +106,7 @@ private:
     void Count(int change);
     void ReportError(const std::string& requestName, const std::exception_ptr& error);
     /// Always fails, after a 401 once the tokens have been renewed.
-    Engine::Stream<Engine::Done> HandleException(const std::exception_ptr& error,
-                                                 const RequestRef& renewsTokensFor);
-    Engine::Stream<Engine::Done> RenewTokens(std::exception_ptr unauthorized, const RequestRef& request);
+    Engine::Stream<std::any> HandleException(const std::exception_ptr& error, bool renewsTokens);
 
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Clock> clock;

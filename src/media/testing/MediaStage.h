@@ -37,9 +37,7 @@ struct HeardSession : HeldConfiguration, TokenRenewal, SignedInLearner {
     Property<std::optional<Learner>> learner;
 
     Model::Ref<Model::ConfigResponse> Current() const override { return configuration; }
-    Renewed RefreshForApiException() override { return Renewed::Empty(); }
-    Renewed RefreshForExercise() override { return Renewed::Empty(); }
-    void Store(const Model::Ref<Model::LoginResponse>&) override {}
+    Stream<Done> Renew() override { return Stream<Done>::Of({}); }
     const Property<std::optional<Learner>>& CurrentLearner() const override { return learner; }
 };
 

@@ -188,16 +188,9 @@ Stream<Done> SignupHandler::FinishTestAccount(const std::string& email) {
     auto state = FinishQuestionnaire(*prepared, email, "abc", userPreferences->studySchedule.Get(), *clock);
     auto save = client->Create().QuestionnaireApi().QuestionnaireStateWithHttpInfoAsync(state);
     // Only new tokens tell that the questionnaire is done.
-    auto renewed = std::make_shared<bool>(false);
-    auto store = [this, renewed](const LoginRef& response) {
-        *renewed = true;
-        tokenRefresher->OnNextSkipCheck(response);
-    };
-    return requests->Create("saveQuestionnaire", save)
-        .Then([this, store](auto) { return tokenRefresher->ForceRefresh().OnValue(store).WhenDone(); })
-        .OnValue([renewed](Done) {
-            if (!*renewed) throw std::runtime_error("The new account got no new tokens");
-        });
+    return requests->Create("saveQuestionnaire", save).Then([this](auto) {
+        return tokenRefresher->ForceRefresh();
+    });
 }
 
 // ---- Other

@@ -179,6 +179,9 @@ const std::map<Mode, Way> ways = {
     {Mode::Pronunciation, For<SessionItemPronunciation>([](auto& learner, auto&, bool) {
          while (learner.Speak()) {
              learner.phone.Advance(4);
+             learner.Await([&] { // the verdict may take longer
+                 return learner.CanTap("OwnWord") || learner.CanTap("Continuar") || learner.Microphone();
+             });
              if (learner.TapAny({"OwnWord"}))
                  learner.Tap("ModelWord"); // a tip, and the first has to be heard
          }

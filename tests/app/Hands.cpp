@@ -4,7 +4,6 @@
 #include "ui/controls/ButtonBase.h"
 
 #include <algorithm>
-#include <array>
 
 namespace Tavro {
 
@@ -78,14 +77,18 @@ bool Hands::TapAny(std::initializer_list<std::string_view> things) {
     return true;
 }
 
+const char* Hands::Microphone() {
+    for (auto* name : {"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"})
+        if (CanTap(name)) return name;
+    return nullptr;
+}
+
 bool Hands::Speak() {
-    constexpr std::array microphones{"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"};
-    auto ready = [&] { return std::ranges::find_if(microphones, [&](auto name) { return CanTap(name); }); };
     auto isOver = [&] { return CanTap("Continuar") || CanTap("Continue"); };
-    if (!Await([&] { return ready() != microphones.end() || isOver(); }))
+    if (!Await([&] { return Microphone() || isOver(); }))
         throw std::runtime_error("Nothing can be said\n" + phone.Describe());
     if (isOver()) return false;
-    Touch([&] { phone.Hold(*ready(), 1.5f); });
+    Touch([this, microphone = Microphone()] { phone.Hold(microphone, 1.5f); });
     return true;
 }
 

@@ -20,6 +20,8 @@ public:
     void Write(std::string_view text);
     /// Taps the first of these that can be tapped; false if none can.
     bool TapAny(std::initializer_list<std::string_view> things);
+    /// The large one, if it can be used now.
+    const char* Microphone();
     /// Holds the large microphone as soon as it can be used. False if there is nothing more to say.
     bool Speak();
     /// Looks several times a second, as a look takes longer than a frame. False if it doesn't come true.

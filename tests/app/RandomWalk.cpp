@@ -8,6 +8,7 @@
 #include "model/service/User.h"
 #include "session/state/LoginState.h"
 #include "ui/overlays/Overlay.h"
+#include "ui/overlays/PopupLogin.h"
 #include "ui/overlays/Spinner.h"
 
 #include <ranges>
@@ -38,17 +39,17 @@ void RandomWalk::Storm(int deeds) {
         int share; ///< of a hundred
         std::function<void()> act;
     };
-    const std::vector<Deed> possible = {{60, [&] { TouchSomething(1); }}, {20, [&] { TouchSomething(2); }},
+    const std::vector<Deed> possible = {{58, [&] { TouchSomething(1); }}, {18, [&] { TouchSomething(2); }},
                                         {8, [&] { TypeSomething(); }},    {5, [&] { LoseNetwork(); }},
-                                        {4, [&] { PutAway(); }},          {2, [&] { OpenLink(); }},
+                                        {8, [&] { PutAway(); }},          {2, [&] { OpenLink(); }},
                                         {1, [&] { CloseApp(); }}};
     for (int i = 0; i < deeds; ++i) {
         int lot = Dice(100);
         auto deed = std::ranges::find_if(possible, [&](auto& deed) { return (lot -= deed.share) < 0; });
         deed->act();
-        FollowAnswers();
+        Follow();
         learner->Advance(AnyOf<float>({0, 0, 0.1f, 0.3f, 0.3f, 1, 1, 4}));
-        FollowAnswers();
+        Follow();
     }
 }
 
@@ -153,9 +154,14 @@ void RandomWalk::LoseNetwork() {
     learner->scheduler.After(outage.emplace(), seconds, [&] { learner->ServerIsBack(); });
 }
 
+/// Also several times in a row, with a glance at the phone in between.
 void RandomWalk::PutAway() {
-    Note("does something else");
-    learner->PutAway(AnyOf<double>({1, 600, 8 * 3600}));
+    for (int times = AnyOf<int>({1, 1, 2, 4}); times > 0; --times) {
+        auto seconds = AnyOf<double>({1, 20, 600, 600, 8 * 3600});
+        Note("does something else for " + std::to_string(int(seconds)) + " s");
+        learner->PutAway(seconds);
+        learner->Advance(AnyOf<float>({0, 0.3f, 2, 6}));
+    }
 }
 
 /// Systems may deliver it twice.
@@ -218,6 +224,19 @@ std::string RandomWalk::SignedIn() const {
     return {};
 }
 
+void RandomWalk::Follow() {
+    FollowSession();
+    FollowAnswers();
+}
+
+/// Only that of a deleted account may end by itself.
+void RandomWalk::FollowSession() {
+    if (learner->Root().GetInChildren<UI::PopupLogin>().empty()) return;
+    auto email = learner->Preferences().lastKnownEmail.Get().value_or("");
+    if (std::ranges::any_of(sandbox.Learners(), [&](auto& known) { return known.email == email; }))
+        endedSessions.insert(email);
+}
+
 /// Who sees the next exercise has done the one before.
 void RandomWalk::FollowAnswers() {
     auto* shown = learner->ExerciseShown();
@@ -245,7 +264,7 @@ std::vector<std::string> RandomWalk::LostAnswers() const {
 std::set<std::string> RandomWalk::Strays() const {
     std::map<std::string, std::string> learners; // by what their requests carry
     for (auto& request : sandbox.Requests())
-        learners[request.Header("Authorization")] = request.learner;
+        if (!request.learner.empty()) learners[request.Header("Authorization")] = request.learner;
     auto requests = sent;
     std::ranges::copy(learner->device.http.Requests(), std::back_inserter(requests));
 
@@ -278,9 +297,10 @@ std::set<std::string> RandomWalk::Strays() const {
 std::vector<std::string> RandomWalk::Faults() const {
     static const std::regex expected(
         "404: Error calling Exercise|" // a result that had arrived comes again, but its lesson is over
-        "(ApiException|status|failed:) 5|HTTP (socket )?error|Connection refused|[Tt]imed? ?out|"
-        "came to no end|just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail|"
-        "40[14]: Error calling (Refresh|Login|ForgotPassword)"); // an old link, or what was typed
+        "401: Error calling|"          // a token has expired, a link is old, or a password was made up
+        "404: Error calling ForgotPassword|"
+        "(ApiException|status|failed:) [05]|HTTP (socket )?error|Connection refused|[Tt]imed? ?out|"
+        "came to no end|just failed to load|No next item|TrackPopupError|TrackMissingImage|_fail");
     auto faults = errors;
     std::ranges::copy(learner->Errors(), std::back_inserter(faults));
     std::erase_if(faults, [](auto& line) { return std::regex_search(line, expected); });
@@ -372,6 +392,7 @@ bool RandomWalk::GoBack() {
 }
 
 bool RandomWalk::Step() {
+    FollowSession();
     if (learner->TapAny({"Reintentar", "Aceptar", "Entendido", "Cancelar"})) return true;
     if (IsOnDashboard()) return OpenLesson();
     if (learner->ActiveScene() == Scene::SignupScene) return LogIn();
@@ -393,11 +414,7 @@ bool RandomWalk::LogIn() {
 /// What can be said is said, as far as the talk has come. Other exercises end by themselves, once something
 /// could be done there.
 bool RandomWalk::StepInLesson() {
-    for (auto microphone : {"IconButtonDragableLargeSpeak", "IconButtonDragableRedMicrophone"}) {
-        if (!learner->CanTap(microphone)) continue;
-        learner->Hold(microphone, 1.5f);
-        return true;
-    }
+    if (learner->Microphone() && learner->Speak()) return true;
     if (learner->TapAny({"Ver palabras útiles", "Empezar a conversar"}) || learner->GoOn()) return true;
     if (!learner->Root().GetInChildren<UI::ScreenRating>().empty()) return learner->TapAny({"Exit"});
     auto* exercise = learner->ExerciseShown();

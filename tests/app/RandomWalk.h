@@ -34,6 +34,8 @@ public:
 
     /// Of exercises that the learner who is signed in has done, but the backend hasn't heard of.
     std::vector<std::string> LostAnswers() const;
+    /// Of whom, though they have an account and didn't leave.
+    const std::set<std::string>& EndedSessions() const { return endedSessions; }
     /// What reached the account of somebody else.
     std::set<std::string> Strays() const;
     /// Errors in the log that neither the network nor a refused login explains.
@@ -64,6 +66,8 @@ private:
     std::string Somebody();
 
     void Note(const std::string& step);
+    void Follow();
+    void FollowSession();
     void FollowAnswers();
     std::string SignedIn() const; ///< or nobody
 
@@ -92,9 +96,10 @@ private:
     std::unique_ptr<Phone> learner = std::make_unique<Phone>(sandbox);
     std::optional<Engine::Lifetime> outage; ///< until the network is back
     std::string steps;
-    std::vector<std::string> links;             ///< that were opened
-    std::vector<std::string> errors;            ///< until the app was closed
-    std::vector<Engine::HttpRequest> sent;      ///< until then
+    std::vector<std::string> links;        ///< that were opened
+    std::vector<std::string> errors;       ///< until the app was closed
+    std::vector<Engine::HttpRequest> sent; ///< until then
+    std::set<std::string> endedSessions;
     std::string exercise;                       ///< that was seen last
     std::string student;                        ///< who began its lesson
     std::map<std::string, std::string> answers; ///< that the backend has to know, and whose they are

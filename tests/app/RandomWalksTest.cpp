@@ -46,7 +46,7 @@ std::vector<int> Seeds() {
     int first, last;
     auto* wanted = std::getenv("WALKS");
     int numbers = wanted ? std::sscanf(wanted, "%d-%d", &first, &last) : 0;
-    if (numbers < 1) return {63, 74, 92, 119, 141};
+    if (numbers < 1) return {104, 116, 117, 119, 136};
     std::vector<int> seeds(numbers == 1 ? 1 : size_t(last - first + 1));
     std::iota(seeds.begin(), seeds.end(), first);
     return seeds;
@@ -67,6 +67,7 @@ TEST_P(RandomWalks, EndWithALearnerWhoCanGoOn) {
     }
     SCOPED_TRACE("WALKS=" + std::to_string(seed) + " leads here:\n" + walk.Steps());
     EXPECT_TRUE(fault.empty()) << fault;
+    EXPECT_THAT(walk.EndedSessions(), IsEmpty());
     EXPECT_THAT(walk.LostAnswers(), IsEmpty());
     EXPECT_THAT(walk.Strays(), IsEmpty());
     EXPECT_THAT(walk.Faults(), IsEmpty());

@@ -300,6 +300,15 @@ TEST_F(SessionItemTest, GoesOnWithNewTokens) {
     EXPECT_EQ(http.Requests().back().headers.Get("Authorization"), "Bearer new");
 }
 
+TEST_F(SessionItemTest, NothingIsSentAgainWithTheNextLearnersToken) {
+    http.otherwise = [](const auto&) { return Engine::HttpResponse{.status = 401}; };
+    Next("market");
+    world.AdvanceTo(0.1);
+    items.Forget();
+    world.AdvanceTo(5);
+    EXPECT_EQ(Sent().size(), 1);
+}
+
 TEST_F(SessionItemTest, AResultIsntLostSilentlyWhenTheTokensCantBeRenewed) {
     http.Next("/exercise", Answer(Item("market", "Correct", "kitchen")));
     Next();

@@ -108,6 +108,8 @@ void ObservableSessionItemProvider::SendNext() {
 Stream<ObservableSessionItemProvider::Fetched>
 ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int triesLeft,
                                      std::exception_ptr lastError) {
+    // The next learner's token would go with it.
+    if (calls.empty() || calls.front().body.Json() != body.Json()) return Stream<Fetched>::Empty();
     if (triesLeft == 0) {
         log.Error("FetchNextOne Retry failed");
         return Stream<Fetched>::Of({std::nullopt, lastError});

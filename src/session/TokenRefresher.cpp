@@ -149,7 +149,7 @@ TokenRefresher::Renewed TokenRefresher::RefreshForApiException() {
 
 TokenRefresher::Renewed TokenRefresher::AfterRefusal(const Renewed& skipped) {
     std::string token = TokenOfLogin();
-    if (!refreshing.Get() && MayRefresh(token)) return OneAttempt(token);
+    if (!refreshing->Get() && MayRefresh(token)) return OneAttempt(token);
     // The tokens that are on their way serve this request too. Without them its next attempts would be
     // wasted.
     return WhenIdle().Then([skipped](bool) { return skipped; });
@@ -178,7 +178,7 @@ bool TokenRefresher::MayRefresh(const std::string& token) {
 }
 
 TokenRefresher::Renewed TokenRefresher::RefreshIfNeeded() {
-    if (refreshing.Get() || !MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
+    if (refreshing->Get() || !MayRefresh(preferences->refreshToken.Get())) return Renewed::Empty();
     return ThreeAttempts();
 }
 
@@ -200,11 +200,12 @@ TokenRefresher::Renewed TokenRefresher::OneAttempt(const std::string& token) {
 }
 
 TokenRefresher::Renewed TokenRefresher::Marked(const Renewed& exchange) {
-    return exchange.OnSubscribe([this] { refreshing.Set(true); }).Finally([this] { refreshing.Set(false); });
+    auto mark = [busy = refreshing](bool isBusy) { return [=] { busy->Set(isBusy); }; };
+    return exchange.OnSubscribe(mark(true)).Finally(mark(false));
 }
 
 Stream<bool> TokenRefresher::WhenIdle() const {
-    return Engine::First<bool>(refreshing, [](bool busy) { return !busy; });
+    return Engine::First<bool>(*refreshing, [](bool busy) { return !busy; });
 }
 
 bool TokenRefresher::IsStored(const std::string& refreshToken) const {

@@ -89,8 +89,9 @@ private:
 
     std::optional<Engine::WallTime> jwtExpDate; ///< by the phone's own clock
     std::optional<double> lastRefresh;          ///< steady time
-    Engine::Property<bool> refreshing;          ///< an exchange is under way; no two overlap
-    ResponseRef renewedAfter401;                ///< until it is stored
+    /// An exchange is under way; no two overlap. Whoever runs one may outlive this object.
+    std::shared_ptr<Engine::Property<bool>> refreshing = std::make_shared<Engine::Property<bool>>();
+    ResponseRef renewedAfter401; ///< until it is stored
     bool daemonStarted = false;
     Engine::Subscription daemon;
     Engine::Lifetime life;

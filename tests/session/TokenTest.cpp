@@ -227,6 +227,16 @@ TEST_F(TokenTest, RefusedRequestsWaitForTheExchangeThatIsUnderWay) {
     EXPECT_EQ(world.Sent("/refresh"), 1);
 }
 
+TEST_F(TokenTest, TheAppMayBeClosedDuringAnExchange) {
+    world.SignIn();
+    world.Answer("/dashboard", 401);
+    world.Answer("/refresh", 200, Pair(3700), 4);
+    auto call = world.Get<TavroClient>().Create().DashboardApi().GetDashboardWithHttpInfoAsync();
+    world.Get<ObservableRequestFactory>().Create("dashboard", call).Subscribe(world.life, nullptr, nullptr);
+    Advance(1);
+    EXPECT_EQ(world.Sent("/refresh"), 1);
+}
+
 // A late answer must not sign the old learner in again.
 TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
     auto logOut = [&] { world.Get<AuthenticateUser>().LogOut(); };

@@ -37,6 +37,7 @@ Outbox::Outbox() {
         if (entries.empty()) Restore(); // the preferences may be readable only now
         Begin();
     });
+    loginState->User().Subscribe(life, [this](auto&) { TellLogin(); });
 }
 
 // ---- What waits
@@ -51,6 +52,30 @@ void Outbox::Save(const Ref<WeekOneState>& week) {
 
 void Outbox::Save(const Ref<UpdateRemindersRequest>& choice) {
     Keep(reminders, choice);
+    TellLogin();
+}
+
+/// The backend's answer to it may know older ones.
+void Outbox::TellLogin() {
+    auto chosen = Unsent<UserReminders>(reminders);
+    if (chosen && loginState->User().Get()->reminders != chosen)
+        loginState->Change([&](auto&, User& user) { user.reminders = chosen; });
+}
+
+Ref<StartingLevelState> Outbox::UnsentTest() const {
+    return Unsent<StartingLevelState>(testState);
+}
+
+Ref<WeekOneState> Outbox::UnsentWeek() const {
+    return Unsent<WeekOneState>(weekState);
+}
+
+template<class State>
+Ref<State> Outbox::Unsent(const char* request) const {
+    for (auto& entry : entries)
+        if (entry.learner == loginState->LearnerId().Get() && entry.request == request)
+            return FromJson<State>(*entry.body);
+    return nullptr;
 }
 
 template<class State>
@@ -76,6 +101,14 @@ bool Outbox::Holds(const Entry& entry) const {
 
 void Outbox::Drop(const Engine::SharedBytes& body) {
     std::erase_if(entries, [&](auto& entry) { return entry.body == body; });
+    if (!Next(forPages)) told.clear(); // all has got through
+    Store();
+}
+
+void Outbox::ForgetLearner() {
+    StopRoutines(); // which may be saving something
+    std::erase_if(entries, [this](auto& entry) { return entry.learner == learner; });
+    learner.reset();
     Store();
 }
 
@@ -97,46 +130,70 @@ void Outbox::Restore() {
 // ---- How it is sent
 
 Stream<Done> Outbox::WhenSent(const Stream<Done>& question) {
-    auto goOn = [this](auto error) {
-        if (WasAnswered(error)) { // refused twice
-            Drop(lastSent);
-            wasTold = false;
-        }
-        return Stream<Done>::Of({});
-    };
     return Stream<Done>::Of({}).Then([=, this](Done) {
-        if (!Next()) wasTold = false;
-        if (!wasTold) return Try().OnError([this](auto) { wasTold = true; });
-        return question.Then([=, this](Done) { return Try().Recover(goOn); });
+        if (told.empty()) return Try();
+        return question.Then([this](Done) {
+            forPages.sending.Stop(); // what has gone nowhere until now goes anew
+            return Try();
+        });
     });
 }
 
+/// The learner hears once that something gets no answer, and once of each thing that the backend refuses.
+/// What it refuses again is given up.
 Stream<Done> Outbox::Try() {
     Begin();
-    if (!sending.Running()) return Stream<Done>::Of({});
-    return Engine::First<std::exception_ptr>(stopped, [](auto&) { return true; }).Then([](auto error) {
-        return error ? Stream<Done>::Failing(error) : Stream<Done>::Of({});
-    });
+    if (!forPages.sending.Running()) return Stream<Done>::Of({});
+    auto tellOnce = [this, known = told](auto error) {
+        if (!error) return Stream<Done>::Of({});
+        auto refused = WasAnswered(error) ? forPages.lastSent : nullptr;
+        told.insert(refused);
+        if (!known.contains(refused)) return Stream<Done>::Failing(error);
+        if (refused) Drop(refused);
+        return Stream<Done>::Of({});
+    };
+    return Engine::First<std::exception_ptr>(forPages.stopped, [](auto&) { return true; }).Then(tellOnce);
 }
 
-const Outbox::Entry* Outbox::Next() const {
-    auto next = std::ranges::find(entries, loginState->LearnerId().Get(), &Entry::learner);
+void Outbox::EndSession() {
+    for (auto* queue : {&forPages, &forReminders})
+        queue->sending.Stop();
+    told.clear();
+}
+
+/// No page is made from reminders, and none waits for them.
+Outbox::Queue& Outbox::QueueOf(const Entry& entry) {
+    return entry.request == reminders ? forReminders : forPages;
+}
+
+const Outbox::Entry* Outbox::Next(const Queue& queue) {
+    auto isNext = [&, now = loginState->LearnerId().Get()](auto& entry) {
+        return entry.learner == now && &QueueOf(entry) == &queue;
+    };
+    auto next = std::ranges::find_if(entries, isNext);
     return next == entries.end() ? nullptr : &*next;
 }
 
 void Outbox::Begin() {
     pause.End();
-    if (Next() && !sending.Running()) sending = Send();
+    for (auto* queue : {&forPages, &forReminders})
+        if (Next(*queue) && !queue->sending.Running()) queue->sending = Send(queue);
 }
 
-Engine::Routine Outbox::Send() {
+Engine::Routine Outbox::Send(Queue* queue) {
     co_await Engine::EndOfFrame(); // what it changes is written by then
     std::exception_ptr error;
-    while (!error && Next()) {
-        Entry entry = *Next();
-        auto request = Request(entry);
+    while (!error && Next(*queue)) {
+        Entry entry = *Next(*queue);
+        // What may still arrive could undo a newer state, but not itself.
+        auto isFree = [=](int count) { return count == 0 || queue->lastSent == entry.body; };
+        auto turn = Engine::First<int>(*queue->underWay, isFree);
         try {
-            co_await request;
+            co_await turn;
+            if (entry.request == lessonResult) co_await sessionItems->WhenSent();
+            if (!Holds(entry)) continue;
+            queue->lastSent = entry.body;
+            co_await Call(entry);
         } catch (...) {
             if (!Holds(entry)) continue;
             error = std::current_exception();
@@ -144,24 +201,9 @@ Engine::Routine Outbox::Send() {
             std::ranges::stable_partition(entries, [&](auto& e) { return e.request != entry.request; });
         }
     }
-    sending = {}; // whoever hears of the end may have something new
-    if (error)
-        pause = scheduler->After(life, secondsUntilNextTry, [this] { Begin(); });
-    else
-        wasTold = false;
-    stopped.Fire(error);
-}
-
-Stream<Done> Outbox::Request(const Entry& entry) {
-    // What may still arrive could undo a newer state, but not itself.
-    auto isFree = [=, this](int count) { return count == 0 || lastSent == entry.body; };
-    auto ready = Engine::First<int>(*underWay, isFree).WhenDone();
-    if (entry.request == lessonResult) ready = ready.Then([this](Done) { return sessionItems->WhenSent(); });
-    return ready.Then([=, this](Done) {
-        if (!Holds(entry)) return Stream<Done>::Of({});
-        lastSent = entry.body;
-        return Call(entry);
-    });
+    queue->sending = {}; // whoever hears of the end may have something new
+    if (error && !pause.Active()) pause = scheduler->After(life, secondsUntilNextTry, [this] { Begin(); });
+    queue->stopped.Fire(error);
 }
 
 Stream<Done> Outbox::Call(const Entry& entry) {
@@ -175,29 +217,30 @@ Stream<Done> Outbox::Call(const Entry& entry) {
     return Call(entry, api.ExerciseApi().ExerciseWithHttpInfoAsync(body));
 }
 
-/// The answer counts whenever it comes, also to an attempt that was given up.
+/// The answer counts whenever it comes, also to an attempt that was given up, and whether or not this version
+/// can read it.
 template<class Answer>
 Stream<Done> Outbox::Call(const Entry& entry, const Stream<Client::ApiResponse<Answer>>& call) {
-    auto arrive = [=, this](const Client::ApiResponse<Answer>& answer) {
-        if (answer.Arrived()) OnArrival(entry, answer.data);
+    auto arrive = [=, this](Client::ApiResponse<Answer> answer) {
+        if (!answer.statusCode) return answer;
+        log.Information("{request} has arrived. {error}", entry.request, std::exchange(answer.errorText, {}));
+        OnArrival(entry, answer.data);
+        return answer;
     };
     auto dropRefused = [=, this](const std::exception_ptr& error) {
         if (IsRefusal(error)) Drop(entry.body);
     };
-    auto count = [all = underWay](int change) { return [=] { all->Set(all->Get() + change); }; };
-    auto counted = call.OnValue(arrive).OnError(dropRefused).OnSubscribe(count(1)).Finally(count(-1));
+    auto count = [all = QueueOf(entry).underWay](int change) {
+        return [=] { all->Set(all->Get() + change); };
+    };
+    auto counted = call.Map(arrive).OnError(dropRefused).OnSubscribe(count(1)).Finally(count(-1));
     return requests->Create(entry.request, counted).WhenDone();
 }
 
 void Outbox::OnArrival(const Entry& sent, const Any& answer) {
-    log.Information("{request} has arrived", sent.request);
-    bool isNewest = Holds(sent);
     Drop(sent.body);
-    if (loginState->LearnerId().Get() != sent.learner) return;
-    if (sent.request == testState) testJudged.Fire(answer.As<SLTStateResponse>());
-    // The login may be older.
-    if (sent.request == reminders && isNewest)
-        loginState->Change([&](auto&, User& user) { user.reminders = FromJson<UserReminders>(*sent.body); });
+    if (sent.request == testState && loginState->LearnerId().Get() == sent.learner)
+        testJudged.Fire(answer.As<SLTStateResponse>());
 }
 
 } // namespace Tavro

@@ -7,6 +7,8 @@
 #include "engine/net/Http.h"
 #include "model/record/Any.h"
 
+#include <set>
+
 namespace Tavro::Model {
 struct SLTStateResponse;
 struct StartingLevelState;
@@ -34,13 +36,20 @@ public:
     void Save(const Model::Ref<Model::WeekOneState>& week);
     void Save(const Model::Ref<Model::UpdateRemindersRequest>& choice);
 
-    /// Ends once the backend has all that the learner did. For those who ask it for something that is made
-    /// from that. Fails when something doesn't get through, so that the learner hears of it and tries again.
-    /// From then on it doesn't keep them from an answer that the backend gives.
+    // What the backend doesn't have yet, and what its answers mustn't undo. Null when it has the last one.
+    Model::Ref<Model::StartingLevelState> UnsentTest() const;
+    Model::Ref<Model::WeekOneState> UnsentWeek() const;
+
+    /// Ends once the backend has all that pages are made from. For those who then ask `question`, which
+    /// brings one. Fails when something doesn't get through, so that the learner hears of it and tries again.
+    /// From then on it doesn't keep them from an answer that the backend gives. To find out whether it gives
+    /// one, it may ask `question` itself, which so goes out once more.
     Engine::Stream<Engine::Done> WhenSent(const Engine::Stream<Engine::Done>& question);
 
     /// The learner goes, and nobody waits for the requests under way. What they were to bring stays.
-    void EndSession() { sending.Stop(); }
+    void EndSession();
+    /// The learner's account is deleted: nothing of theirs stays.
+    void ForgetLearner();
 
     /// What the backend makes of the level test so far.
     Engine::Event<Model::Ref<Model::SLTStateResponse>> testJudged;
@@ -53,21 +62,32 @@ private:
         std::string request; ///< its name, which says what the body is
         Engine::SharedBytes body;
     };
+    /// Entries that go out one after the other.
+    struct Queue {
+        Engine::Routine sending;
+        Engine::Event<std::exception_ptr> stopped; ///< sending, by an error if something is left
+        Engine::SharedBytes lastSent;
+        /// Requests, also those that timed out and were repeated, as long as they may still arrive.
+        std::shared_ptr<Engine::Property<int>> underWay = std::make_shared<Engine::Property<int>>();
+    };
 
     template<class State>
     Engine::Routine Keep(const char* request, Model::Ref<State> state);
+    template<class State>
+    Model::Ref<State> Unsent(const char* request) const;
+    void TellLogin();
     void Replace(const Entry& state);
     bool Holds(const Entry& entry) const;
     void Drop(const Engine::SharedBytes& body);
     void Store();
     void Restore();
 
+    Queue& QueueOf(const Entry& entry);
     /// Of the learner who is signed in.
-    const Entry* Next() const;
+    const Entry* Next(const Queue& queue);
     Engine::Stream<Engine::Done> Try();
     void Begin();
-    Engine::Routine Send();
-    Engine::Stream<Engine::Done> Request(const Entry& entry);
+    Engine::Routine Send(Queue* queue);
     Engine::Stream<Engine::Done> Call(const Entry& entry);
     template<class Answer>
     Engine::Stream<Engine::Done> Call(const Entry& entry,
@@ -83,13 +103,10 @@ private:
 
     std::optional<Uuid> learner; ///< also when their session has ended and they don't know it yet
     std::vector<Entry> entries;  ///< in the order in which they go out
-    Engine::Routine sending;
-    bool wasTold = false; ///< the learner, that something doesn't get through
+    Queue forPages, forReminders;
     Engine::Subscription pause;
-    Engine::Event<std::exception_ptr> stopped; ///< sending, by an error if something is left
-    Engine::SharedBytes lastSent;
-    /// Requests with it, also those that timed out and were repeated, as long as they may still arrive.
-    std::shared_ptr<Engine::Property<int>> underWay = std::make_shared<Engine::Property<int>>();
+    /// What the learner has heard of: things that the backend refuses, and null for those without an answer.
+    std::set<Engine::SharedBytes> told;
 };
 
 } // namespace Tavro

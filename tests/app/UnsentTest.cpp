@@ -79,27 +79,28 @@ struct Deed {
     std::function<void(LevelTestTaker&)> act;
     std::string (*outcome)(LevelTestTaker&);
     const char* expected;
+    bool phoneKnows = false; ///< it, also before the backend does
 };
 void PrintTo(const Deed& deed, std::ostream* out) {
     *out << deed.name;
 }
 const std::vector<Deed> deeds = {
-    {"Section", "hugo", "/slt-state", ToEndOfSection, Tap({"Sí, mejor más abajo"}), SectionsDone, "1"},
+    {"Section", "hugo", "/slt-state", ToEndOfSection, Tap({"Sí, mejor más abajo"}), SectionsDone, "1", true},
     {"LevelTest", "carmen", "/slt-state", ToEndOfTest, Tap({"Ahora no"}), Goal, "Inglés para el trabajo"},
     {"Lesson", "lucia", "/exercise", ToLastExercise, AnswerExercise, LessonsDone, "4"},
     {"Reminders", "v7-lesson", "/update-reminders", ToDashboard,
      Tap({"Menu", "Ajustes", "Recordatorios de práctica", "Switch", "J", "Back", "Recordatorios de práctica",
           "V", "Back"}),
-     ReminderDays, "34"},
+     ReminderDays, "34", true},
     {"FirstWeek", "v5-week-one", "/week-one-state", ToDashboard,
-     Tap({"Así practicas aquí", "Continuar", "Leyendo", "Entendido"}), StepOfWeek, "1"},
+     Tap({"Así practicas aquí", "Continuar", "Leyendo", "Entendido"}), StepOfWeek, "1", true},
 };
 
 // ---- What comes in between
 
-enum class Outage { NoConnection, Silence, Gateway, Overtaken };
+enum class Outage { NoConnection, Silence, Gateway, Firewall, Overtaken };
 void PrintTo(Outage outage, std::ostream* out) {
-    *out << std::array{"NoConnection", "Silence", "Gateway", "Overtaken"}[size_t(outage)];
+    *out << std::array{"NoConnection", "Silence", "Gateway", "Firewall", "Overtaken"}[size_t(outage)];
 }
 
 enum class Phone { StaysOpen, IsClosed, IsLent };
@@ -113,6 +114,7 @@ struct Unsent : testing::TestWithParam<std::tuple<Deed, Outage, Phone>> {
         case Outage::NoConnection: return taker->LoseServerBehindGateway(0);
         case Outage::Silence: return taker->LoseServer();
         case Outage::Gateway: return taker->LoseServerBehindGateway(503);
+        case Outage::Firewall: return taker->LoseServerBehindGateway(403);
         case Outage::Overtaken: return taker->HoldUp(request, 7);
         }
     }
@@ -177,32 +179,102 @@ using testing::Combine, testing::Values, testing::ValuesIn;
 INSTANTIATE_TEST_SUITE_P(, Unsent,
                          Combine(ValuesIn(deeds),
                                  Values(Outage::NoConnection, Outage::Silence, Outage::Gateway,
-                                        Outage::Overtaken),
+                                        Outage::Firewall, Outage::Overtaken),
                                  Values(Phone::StaysOpen, Phone::IsClosed)),
                          NameOfCase);
 INSTANTIATE_TEST_SUITE_P(ToOthers, Unsent,
                          Combine(ValuesIn(deeds), Values(Outage::NoConnection), Values(Phone::IsLent)),
                          NameOfCase);
 
-TEST(UnsentForLong, KeepsNobodyOut) {
-    for (auto& deed : deeds)
-        for (int status : {500, 503}) {
-            SCOPED_TRACE(deed.name + std::to_string(status));
-            Sandbox sandbox;
-            LevelTestTaker taker(sandbox);
-            taker.Begin(deed.learner);
-            deed.before(taker);
-            sandbox.Next(deed.request, {.status = status, .times = 1000});
-            deed.act(taker);
-            taker.Advance(20);
-            LevelTestTaker later(taker);
-            EXPECT_TRUE(later.Await([&] {
-                later.TapAny({"Reintentar", "Aceptar"});
-                auto scene = later.ActiveScene();
-                return scene != Scene::SceneChanger && scene != Scene::SignupScene;
-            })) << later.Describe();
-        }
+TEST(UnsentLevelTest, IsntGivenUpAfterOneRefusal) {
+    Sandbox sandbox;
+    LevelTestTaker taker(sandbox);
+    auto& deed = deeds[1];
+    taker.Begin(deed.learner);
+    deed.before(taker);
+    taker.LoseServerBehindGateway(0);
+    deed.act(taker);
+    taker.Advance(20);
+    taker.ServerIsBack();
+    sandbox.Next(deed.request, {.status = 500, .times = everyAttempt});
+    EXPECT_TRUE(Shows(taker, deed)) << deed.outcome(taker) << "\n" << taker.Describe();
 }
+
+TEST(UnsentAccount, LeavesNothingOnThePhoneOnceItIsDeleted) {
+    for (bool answerComesLate : {false, true}) {
+        SCOPED_TRACE(answerComesLate);
+        Sandbox sandbox;
+        LevelTestTaker taker(sandbox);
+        auto& deed = deeds[3];
+        taker.Begin(deed.learner);
+        deed.before(taker);
+        sandbox.Next(deed.request, {.status = 503, .times = 1000});
+        deed.act(taker);
+        auto& unsent = taker.container.Get<UserPreferences>()->unsent;
+        ASSERT_NE(unsent.Get(), "");
+        if (answerComesLate) taker.HoldUp("/delete-user", 5.5); // before the next attempt
+        auto isOut = [&] {
+            taker.TapAny({"Eliminar mi cuenta"});
+            return taker.ActiveScene() == Scene::SignupScene;
+        };
+        EXPECT_TRUE(taker.Await(isOut, 30)) << taker.Describe();
+        taker.Advance(30);
+        EXPECT_EQ(unsent.Get(), "");
+    }
+}
+
+// ---- What never gets through
+
+struct Resistance {
+    const char* name;
+    int status;
+    const char* body = "";
+};
+void PrintTo(const Resistance& resistance, std::ostream* out) {
+    *out << resistance.name;
+}
+
+struct UnsentForLong : testing::TestWithParam<std::tuple<Deed, Resistance>> {};
+
+TEST_P(UnsentForLong, KeepsNobodyOut) {
+    auto& [deed, resistance] = GetParam();
+    Sandbox sandbox;
+    LevelTestTaker taker(sandbox);
+    taker.Begin(deed.learner);
+    deed.before(taker);
+    sandbox.Next(deed.request, {.status = resistance.status, .body = resistance.body, .times = 1000});
+    deed.act(taker);
+    taker.Advance(20);
+
+    bool hasArrived = resistance.status == 200, waits = resistance.status == 503;
+    LevelTestTaker later(taker);
+    later.Advance(5);
+    if (later.ActiveScene() == Scene::SignupScene) {
+        auto account = sandbox.LearnerNamed(deed.learner);
+        later.FillLogin(account.email, account.password);
+        later.AppStage::Tap("Iniciar sesión");
+    }
+    EXPECT_TRUE(later.Await([&] {
+        if (!hasArrived) later.TapAny({"Reintentar", "Aceptar", "Iniciar sesión"});
+        auto scene = later.ActiveScene();
+        return scene != Scene::SceneChanger && scene != Scene::SignupScene;
+    })) << later.Describe();
+    later.Advance(3);
+    if (waits && deed.phoneKnows) {
+        EXPECT_EQ(deed.outcome(later), deed.expected) << later.Describe();
+    }
+}
+
+std::string NameOfResistance(const testing::TestParamInfo<UnsentForLong::ParamType>& info) {
+    auto& [deed, resistance] = info.param;
+    return std::string(deed.name) + resistance.name;
+}
+INSTANTIATE_TEST_SUITE_P(, UnsentForLong,
+                         Combine(ValuesIn(deeds),
+                                 Values(Resistance{"Refused", 500}, Resistance{"Forbidden", 403},
+                                        Resistance{"Unauthorized", 401}, Resistance{"OutOfReach", 503},
+                                        Resistance{"Unreadable", 200, "[]"})),
+                         NameOfResistance);
 
 } // namespace
 } // namespace Tavro

@@ -133,6 +133,24 @@ TEST_F(PersonalizedDashboardTest, ADashboardIsFetchedOnceTheLastStepIsSaved) {
     }
 }
 
+TEST_F(PersonalizedDashboardTest, WhatTheBackendDoesntKnowYetGoesBeforeItsAnswer) {
+    struct Case {
+        int step, answered, shown;
+    };
+    for (auto& [step, answered, shown] : {
+             Case{4, 3, 4},
+             {4, 5, 5}, // it counts lessons, too
+             {7, 6, 6}, // only the backend ends the week
+         }) {
+        SCOPED_TRACE(step);
+        UseVersion("4");
+        SetWeekOne(step - 1);
+        state.IncreaseStep();
+        SetWeekOne(answered);
+        EXPECT_EQ(state.WeekOneState()->step, shown);
+    }
+}
+
 TEST_F(PersonalizedDashboardTest, TheCopyTellsWhatALessonHasCompleted) {
     using Status = UserProgramItemStatus;
     UseVersion("3");

@@ -10,6 +10,7 @@
 #include "dashboard/settings/SettingsSlide.h"
 #include "engine/draw/Group.h"
 #include "session/AuthenticateUser.h"
+#include "session/Outbox.h"
 #include "session/state/LoginState.h"
 #include "ui/UIExtensions.h"
 #include "ui/overlays/FailurePopup.h"
@@ -102,7 +103,12 @@ void ScreenDashboardSettings::DeleteUser() {
     deleteUserInProgress = true;
     popupDeleteUser->Hide();
     spinner.Show(popupCanvas->Parent());
-    observableRequestFactory->Create("deleteUser", client->Create().UserApi().DeleteUserWithHttpInfoAsync())
+    auto begin = [all = unansweredDeletions] { ++*all; };
+    auto end = [all = unansweredDeletions](auto error) {
+        if (WasAnswered(error)) --*all;
+    };
+    auto call = client->Create().UserApi().DeleteUserWithHttpInfoAsync().OnSubscribe(begin).OnError(end);
+    observableRequestFactory->Create("deleteUser", call)
         .Subscribe(
             life, [this](auto&) { OnDeleted(); },
             [this](const std::exception_ptr& error) { OnDeletionFailed(error); });
@@ -113,6 +119,7 @@ void ScreenDashboardSettings::OnDeleted() {
     log.Debug("Delete user response");
     EndWaiting();
     notificationRegistration->UnregisterForNotifications();
+    outbox->ForgetLearner();
     LogOut();
 }
 
@@ -120,14 +127,13 @@ void ScreenDashboardSettings::OnDeletionFailed(const std::exception_ptr& error) 
     // Nobody knows this learner any more. Either an attempt without an answer has deleted the account, or the
     // session has ended.
     bool unknown = StatusOf(error) == 401;
-    if (unknown && deletionWentUnanswered) return OnDeleted();
+    if (unknown && *unansweredDeletions > 0) return OnDeleted();
     EndWaiting();
     log.Error(error);
     if (unknown) {
         loginPopupFactory->Create(popupCanvas->Parent()).ShowSessionInterrupted();
         return LogOut();
     }
-    deletionWentUnanswered |= !WasAnswered(error);
     failurePopup->ShowError(error, "Settings", "deleteUser");
 }
 

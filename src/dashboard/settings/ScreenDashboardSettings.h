@@ -14,6 +14,7 @@ class ExternalUrls;
 class LoginState;
 class NotificationRegistration;
 class ObservableRequestFactory;
+class Outbox;
 class TavroClient;
 struct BuildSettings;
 } // namespace Tavro
@@ -67,6 +68,7 @@ private:
     Inject<LoginState> loginState;
     Inject<NotificationRegistration> notificationRegistration;
     Inject<ObservableRequestFactory> observableRequestFactory;
+    Inject<Outbox> outbox;
     Inject<PopupCanvas> popupCanvas;
     Inject<TavroEventSystem> tavroEventSystem;
     Inject<TavroClient> client;
@@ -84,7 +86,7 @@ private:
     Handle<PopupDeleteUser> popupDeleteUser;
     OwnSpinner spinner;
     bool deleteUserInProgress = false;
-    bool deletionWentUnanswered = false;
+    std::shared_ptr<int> unansweredDeletions = std::make_shared<int>(); ///< each may have succeeded
 };
 
 } // namespace Tavro::UI

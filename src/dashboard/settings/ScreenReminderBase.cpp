@@ -83,15 +83,12 @@ void ScreenReminderBase::UpdateUi() {
 void ScreenReminderBase::SaveReminders() {
     // Without a time there is nothing to remind of.
     if (!data.hasTimePick) return;
-    Model::UserReminders chosen = StoredReminders();
-    chosen.days = dayPicker->Days(); // the stored ones, where they can't be picked
     // Converted there and back, a time can move: zones change, and so do clocks within a day.
     bool isStored = timePicker->Time() == shownTime;
-    chosen.time = isStored ? FormatTime(storedTime, true) : timePicker->TimeStringInUTC();
-    chosen.on = NotificationsAreOn();
-    loginState->Change([&](auto&, Model::User& user) { user.reminders = Make(chosen); });
-    outbox->Save(
-        Make(Model::UpdateRemindersRequest{.days = chosen.days, .time = chosen.time, .on = chosen.on}));
+    outbox->Save(Make(Model::UpdateRemindersRequest{
+        .days = dayPicker->Days(), // the stored ones, where they can't be picked
+        .time = isStored ? FormatTime(storedTime, true) : timePicker->TimeStringInUTC(),
+        .on = NotificationsAreOn()}));
 }
 
 // ---- Notifications

@@ -41,6 +41,7 @@ void StartingLevelTestState::SetResponse(const Ref<SLTDashboardResponse>& next) 
     response = next;
     if (std::exchange(hasLearner, true)) return;
     if (response->startingLevelState) state = response->startingLevelState;
+    if (auto unsent = outbox->UnsentTest()) state = unsent;
     TakeState();
 }
 

@@ -98,6 +98,7 @@ void PersonalizedDashboardState::SetResponse(const Ref<WeekOnePersonalizedDashbo
     CheckAnswer(*newResponse);
     now.v3 = newResponse->personalisedDashboard;
     now.weekOne = newResponse->weekOneDashboard;
+    TakeUnsentWeek();
     changed.Fire();
 }
 
@@ -217,6 +218,15 @@ static void ForEachItem(const Ref<WeekOneDashboardResponse>& weekOne, Visit visi
         for (auto& item : group->items)
             visit(*item);
     }
+}
+
+/// It is newer than the answer. But the backend counts lessons, too, and only it ends the week.
+void PersonalizedDashboardState::TakeUnsentWeek() {
+    auto state = WeekOneState(), unsent = outbox->UnsentWeek();
+    if (!state || !unsent || unsent->step < state->step) return;
+    ForEachItem(now.weekOne, [&](auto& item) {
+        if (item.step == unsent->step) now.weekOne->state = unsent;
+    });
 }
 
 void PersonalizedDashboardState::VerifyStep() {

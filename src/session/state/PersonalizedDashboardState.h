@@ -122,6 +122,7 @@ private:
     template<class Answer>
     void Fetch(Engine::Stream<Client::ApiResponse<Ref<Answer>>> call, BoundAction<> onSuccess,
                BoundAction<std::exception_ptr> onError);
+    void TakeUnsentWeek();
     /// What `read` gives for the learner's dashboard, of whichever generation.
     template<class Read>
     auto InUse(Read read) const;

@@ -301,6 +301,18 @@ TEST_F(SessionItemTest, GoesOnWithNewTokens) {
     EXPECT_EQ(http.Requests().back().headers.Get("Authorization"), "Bearer new");
 }
 
+// They may be the next learner's.
+TEST_F(SessionItemTest, NothingGoesOutWithThemOnceTheLearnerHasLeft) {
+    http.Next("/exercise", {.status = 401});
+    world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 1); };
+    Next("market");
+    world.AdvanceTo(0.5);
+    world.Requests().EndSession();
+    items.Forget();
+    world.AdvanceTo(10);
+    EXPECT_EQ(Sent().size(), 1);
+}
+
 TEST_F(SessionItemTest, NewTokensAreStoredThoughNobodyWaitsForTheItem) {
     http.Next("/exercise", {.status = 401});
     world.renew = [&] { return TokenRenewal::Renewed::Of(NewTokens("new")).Delay(world.scheduler, 12); };

@@ -39,8 +39,7 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
         CallEnds(*request);
     });
     auto once = RunOn(counted, secondsForALateAnswer).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
-    auto attempt = Stream<Done>::Of({}).Then(
-        [this, once, created = session](Done) { return created == session ? once : Answer::Empty(); });
+    auto attempt = InThisSession(once);
     // Or a learner whose tokens expired during a long silence would be signed out by the last attempt.
     auto useNewTokens = [this, request, attempt](std::exception_ptr error) {
         if (!request->hasNewTokens) return Answer::Failing(error);

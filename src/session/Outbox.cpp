@@ -55,7 +55,7 @@ void Outbox::Save(const Ref<UpdateRemindersRequest>& choice) {
     TellLogin();
 }
 
-/// The backend's answer to it may know older ones.
+/// The backend's answer to a login may know older ones.
 void Outbox::TellLogin() {
     auto chosen = Unsent<UserReminders>(reminders);
     if (chosen && loginState->User().Get()->reminders != chosen)
@@ -101,7 +101,7 @@ bool Outbox::Holds(const Entry& entry) const {
 
 void Outbox::Drop(const Engine::SharedBytes& body) {
     std::erase_if(entries, [&](auto& entry) { return entry.body == body; });
-    if (!Next(forPages)) told.clear(); // all has got through
+    if (!Next(forPages)) told.clear(); // no page waits any more
     Store();
 }
 

@@ -42,8 +42,8 @@ public:
 
     /// Ends once the backend has all that pages are made from. For those who then ask `question`, which
     /// brings one. Fails when something doesn't get through, so that the learner hears of it and tries again.
-    /// From then on it doesn't keep them from an answer that the backend gives. To find out whether it gives
-    /// one, it may ask `question` itself, which so goes out once more.
+    /// From then on it doesn't keep them from an answer that the backend gives. To find out whether there is
+    /// one, it may ask `question` itself, once more than they do.
     Engine::Stream<Engine::Done> WhenSent(const Engine::Stream<Engine::Done>& question);
 
     /// The learner goes, and nobody waits for the requests under way. What they were to bring stays.

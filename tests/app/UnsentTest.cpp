@@ -108,7 +108,28 @@ void PrintTo(Phone phone, std::ostream* out) {
     *out << std::array{"StaysOpen", "IsClosed", "IsLent"}[size_t(phone)];
 }
 
-struct Unsent : testing::TestWithParam<std::tuple<Deed, Outage, Phone>> {
+/// The learner of a deed, up to the moment before it.
+struct UnsentDeed : testing::Test {
+    void Begin(const Deed& deed) {
+        taker->Begin(deed.learner);
+        deed.before(*taker);
+    }
+    void Do(const Deed& deed) {
+        deed.act(*taker);
+        taker->Advance(20); // longer than all attempts of a request
+    }
+    void LogIn(const char* learner) {
+        auto account = sandbox.LearnerNamed(learner);
+        taker->FillLogin(account.email, account.password);
+        taker->AppStage::Tap("Iniciar sesión"); // the keyboard would be over it
+        taker->Advance(15);
+    }
+
+    Sandbox sandbox;
+    std::unique_ptr<LevelTestTaker> taker = std::make_unique<LevelTestTaker>(sandbox);
+};
+
+struct Unsent : UnsentDeed, testing::WithParamInterface<std::tuple<Deed, Outage, Phone>> {
     void Begin(Outage outage, const char* request) {
         switch (outage) {
         case Outage::NoConnection: return taker->LoseServerBehindGateway(0);
@@ -136,15 +157,6 @@ struct Unsent : testing::TestWithParam<std::tuple<Deed, Outage, Phone>> {
         taker->Advance(3);
         taker->TapAny({"Reintentar", "Aceptar"}); // what was told before
     }
-    void LogIn(const char* learner) {
-        auto account = sandbox.LearnerNamed(learner);
-        taker->FillLogin(account.email, account.password);
-        taker->AppStage::Tap("Iniciar sesión"); // the keyboard would be over it
-        taker->Advance(15);
-    }
-
-    Sandbox sandbox;
-    std::unique_ptr<LevelTestTaker> taker = std::make_unique<LevelTestTaker>(sandbox);
 };
 
 /// What failed is tried again.
@@ -157,11 +169,9 @@ bool Shows(LevelTestTaker& phone, const Deed& deed) {
 
 TEST_P(Unsent, ReachesTheBackendAllTheSame) {
     auto& [deed, outage, phone] = GetParam();
-    taker->Begin(deed.learner);
-    deed.before(*taker);
+    UnsentDeed::Begin(deed);
     Begin(outage, deed.request);
-    deed.act(*taker);
-    taker->Advance(20); // longer than all attempts of a request
+    Do(deed);
     End(phone, deed.learner);
     EXPECT_TRUE(Shows(*taker, deed)) << deed.outcome(*taker) << "\n" << taker->Describe();
 
@@ -186,44 +196,39 @@ INSTANTIATE_TEST_SUITE_P(ToOthers, Unsent,
                          Combine(ValuesIn(deeds), Values(Outage::NoConnection), Values(Phone::IsLent)),
                          NameOfCase);
 
-TEST(UnsentLevelTest, IsntGivenUpAfterOneRefusal) {
-    Sandbox sandbox;
-    LevelTestTaker taker(sandbox);
-    auto& deed = deeds[1];
-    taker.Begin(deed.learner);
-    deed.before(taker);
-    taker.LoseServerBehindGateway(0);
-    deed.act(taker);
-    taker.Advance(20);
-    taker.ServerIsBack();
-    sandbox.Next(deed.request, {.status = 500, .times = everyAttempt});
-    EXPECT_TRUE(Shows(taker, deed)) << deed.outcome(taker) << "\n" << taker.Describe();
+TEST_F(UnsentDeed, IsntGivenUpAfterOneRefusal) {
+    auto& levelTest = deeds[1];
+    Begin(levelTest);
+    taker->LoseServerBehindGateway(0);
+    Do(levelTest);
+    taker->ServerIsBack();
+    sandbox.Next(levelTest.request, {.status = 500, .times = everyAttempt});
+    EXPECT_TRUE(Shows(*taker, levelTest)) << taker->Describe();
 }
 
-TEST(UnsentAccount, LeavesNothingOnThePhoneOnceItIsDeleted) {
-    for (bool answerComesLate : {false, true}) {
-        SCOPED_TRACE(answerComesLate);
-        Sandbox sandbox;
-        LevelTestTaker taker(sandbox);
-        auto& deed = deeds[3];
-        taker.Begin(deed.learner);
-        deed.before(taker);
-        sandbox.Next(deed.request, {.status = 503, .times = 1000});
-        deed.act(taker);
-        auto& unsent = taker.container.Get<UserPreferences>()->unsent;
-        ASSERT_NE(unsent.Get(), "");
-        if (answerComesLate) taker.HoldUp("/delete-user", 5.5); // before the next attempt
-        auto isOut = [&] {
-            taker.TapAny({"Eliminar mi cuenta"});
-            return taker.ActiveScene() == Scene::SignupScene;
-        };
-        EXPECT_TRUE(taker.Await(isOut, 30)) << taker.Describe();
-        taker.Advance(30);
-        EXPECT_EQ(unsent.Get(), "");
-    }
-}
+/// Whether or not the answer to its deletion is heard.
+struct UnsentOfDeletedAccount : UnsentDeed, testing::WithParamInterface<bool> {};
 
-// ---- What never gets through
+TEST_P(UnsentOfDeletedAccount, DoesntStayOnThePhone) {
+    auto& reminders = deeds[3];
+    Begin(reminders);
+    sandbox.Next(reminders.request, {.status = 503, .times = 1000});
+    Do(reminders);
+    auto& unsent = taker->container.Get<UserPreferences>()->unsent;
+    ASSERT_NE(unsent.Get(), "");
+    if (!GetParam())
+        taker->HoldUp("/delete-user", 5.5); // until nobody waits for it, but before the next attempt
+    auto isOut = [&] {
+        taker->TapAny({"Eliminar mi cuenta"});
+        return taker->ActiveScene() == Scene::SignupScene;
+    };
+    EXPECT_TRUE(taker->Await(isOut, 30)) << taker->Describe();
+    taker->Advance(30);
+    EXPECT_EQ(unsent.Get(), "");
+}
+INSTANTIATE_TEST_SUITE_P(, UnsentOfDeletedAccount, testing::Bool());
+
+// ---- A backend that never takes it
 
 struct Resistance {
     const char* name;
@@ -234,34 +239,30 @@ void PrintTo(const Resistance& resistance, std::ostream* out) {
     *out << resistance.name;
 }
 
-struct UnsentForLong : testing::TestWithParam<std::tuple<Deed, Resistance>> {};
+struct UnsentForLong : UnsentDeed, testing::WithParamInterface<std::tuple<Deed, Resistance>> {
+    /// By all that an app asks for which meets a failure.
+    bool GetsIn(bool hearsOfFailures) {
+        taker->Advance(5);
+        if (taker->ActiveScene() == Scene::SignupScene) LogIn(std::get<Deed>(GetParam()).learner);
+        return taker->Await([=, this] {
+            if (hearsOfFailures) taker->TapAny({"Reintentar", "Aceptar", "Iniciar sesión"});
+            auto scene = taker->ActiveScene();
+            return scene != Scene::SceneChanger && scene != Scene::SignupScene;
+        });
+    }
+};
 
 TEST_P(UnsentForLong, KeepsNobodyOut) {
     auto& [deed, resistance] = GetParam();
-    Sandbox sandbox;
-    LevelTestTaker taker(sandbox);
-    taker.Begin(deed.learner);
-    deed.before(taker);
+    Begin(deed);
     sandbox.Next(deed.request, {.status = resistance.status, .body = resistance.body, .times = 1000});
-    deed.act(taker);
-    taker.Advance(20);
-
+    Do(deed);
+    taker = std::make_unique<LevelTestTaker>(*taker);
     bool hasArrived = resistance.status == 200, waits = resistance.status == 503;
-    LevelTestTaker later(taker);
-    later.Advance(5);
-    if (later.ActiveScene() == Scene::SignupScene) {
-        auto account = sandbox.LearnerNamed(deed.learner);
-        later.FillLogin(account.email, account.password);
-        later.AppStage::Tap("Iniciar sesión");
-    }
-    EXPECT_TRUE(later.Await([&] {
-        if (!hasArrived) later.TapAny({"Reintentar", "Aceptar", "Iniciar sesión"});
-        auto scene = later.ActiveScene();
-        return scene != Scene::SceneChanger && scene != Scene::SignupScene;
-    })) << later.Describe();
-    later.Advance(3);
+    EXPECT_TRUE(GetsIn(!hasArrived)) << taker->Describe();
+    taker->Advance(3);
     if (waits && deed.phoneKnows) {
-        EXPECT_EQ(deed.outcome(later), deed.expected) << later.Describe();
+        EXPECT_EQ(deed.outcome(*taker), deed.expected) << taker->Describe();
     }
 }
 

@@ -31,7 +31,8 @@ public:
 
     /// Forgets the learner.
     void Reset() override;
-    /// What this phone knows of the learner counts, and the backend's copy only after `Reset`.
+    /// What this phone knows of the learner counts, and the backend's copy only after `Reset`, unless it has
+    /// yet to hear something.
     void SetResponse(const Ref<Model::SLTDashboardResponse>& response) override;
     bool IsCompleted() const override { return state->completed; }
 

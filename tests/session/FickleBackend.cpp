@@ -159,7 +159,7 @@ HttpResponse FickleBackend::TakeResult(const ExerciseRequest& request, const std
         last = std::stoi(result.name.substr(result.name.find(' ')));
         auto missing = ledger.Missing(learner);
         for (int before = lesson.done + 1; before < last; ++before)
-            if (std::ranges::count(missing, NameOf(before, name)))
+            if (std::ranges::count(missing, NameOf(before, name), &Ledger::Thing::name))
                 ledger.Fail(result.name + " comes before " + NameOf(before, name));
         if (last > lesson.done + 1) return {.status = 400};
         ledger.OnArrival(result, learner);

@@ -43,11 +43,11 @@ static bool Waits(const Ledger::Thing& thing) {
     return !thing.isReplaced && !thing.isKnown && !thing.isForgotten && !isRefused;
 }
 
-std::vector<std::string> Ledger::Missing(const std::string& learner) const {
-    std::vector<std::string> names;
-    for (auto& thing : things)
-        if (thing.learner == learner && Waits(thing)) names.push_back(thing.name);
-    return names;
+std::vector<Ledger::Thing> Ledger::Missing(const std::string& learner) const {
+    std::vector<Thing> missing;
+    std::ranges::copy_if(things, std::back_inserter(missing),
+                         [&](auto& thing) { return thing.learner == learner && Waits(thing); });
+    return missing;
 }
 
 // ---- What becomes of a thing

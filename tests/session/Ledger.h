@@ -32,7 +32,7 @@ public:
     /// The thing that a text tells of, or nothing.
     Thing* Find(const std::string& text);
     /// Those that the backend has to know yet.
-    std::vector<std::string> Missing(const std::string& learner) const;
+    std::vector<Thing> Missing(const std::string& learner) const;
 
     // ---- What becomes of a thing
     void OnSent(Thing& thing);

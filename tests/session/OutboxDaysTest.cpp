@@ -54,6 +54,7 @@ private:
     void PutAway();
     void ChangeNetwork();
 
+    void ComeBack(const std::string& name);
     void ReachPage();
     void ExpectPageAtOnce();
 
@@ -252,9 +253,10 @@ void Day::ChangeNetwork() {
 
 // ---- The calm
 
+/// At once, or once they were told of something that is refused.
 void Day::ReachPage() {
     page->isDashboard = false;
-    for (int tries = 0; tries < 2 && !page->isDashboard; ++tries) {
+    for (int tries = backend.Resists() ? 2 : 1; tries > 0 && !page->isDashboard; --tries) {
         WantPage();
         Live(30);
     }
@@ -269,24 +271,23 @@ void Day::ExpectPageAtOnce() {
     Live(30);
 }
 
+void Day::ComeBack(const std::string& name) {
+    if (name != learner || !IsSignedIn()) LogIn(name);
+    ReachPage();
+    Live(30);
+    if (backend.Resists("/update-reminders")) ExpectPageAtOnce();
+    for (auto& thing : ledger.Missing(name))
+        if (!backend.Resists(thing.path)) ledger.Fail(thing.name + " is lost");
+}
+
 void Day::Calm() {
     Note("All is calm");
     backend.trouble = 0;
     Live(20);
-    for (bool isEnd = false; !isEnd;) {
-        isEnd = !backend.Resists();
-        for (auto& name : learners) {
-            if (name != learner || !IsSignedIn()) LogIn(name);
-            ReachPage();
-            Live(30);
-            if (backend.Resists("/update-reminders")) ExpectPageAtOnce();
-            if (!isEnd) continue;
-            for (auto& thing : ledger.Missing(name))
-                ledger.Fail(thing + " is lost");
-        }
-        if (!isEnd) Note("And the backend gives in");
-        backend.GiveIn();
-    }
+    std::ranges::for_each(learners, [this](auto& name) { ComeBack(name); });
+    Note("And nothing is refused any more");
+    backend.GiveIn();
+    std::ranges::for_each(learners, [this](auto& name) { ComeBack(name); });
 }
 
 struct OutboxDays : testing::TestWithParam<int> {};

@@ -17,8 +17,9 @@ namespace Tavro {
 
 using Engine::Vec2;
 
-RandomWalk::RandomWalk(const std::string& subject, int seed, const std::vector<std::string>& learners) {
-    dice.state = std::hash<std::string>()(subject) + uint64_t(seed);
+RandomWalk::RandomWalk(const std::string& subject, int seed, const std::vector<std::string>& learners)
+    : RandomStory(std::hash<std::string>()(subject) + uint64_t(seed),
+                  [this] { return learner->device.clock.Steady(); }) {
     owner = AnyOf(learners);
     guest = AnyOf<std::string>({"sofia", "v3-lesson"});
     settingsOfGuest = sandbox.AccountOf(guest, false);
@@ -35,18 +36,12 @@ void RandomWalk::Begin(bool slowly) {
 // ---- The storm
 
 void RandomWalk::Storm(int deeds) {
-    struct Deed {
-        int share; ///< of a hundred
-        std::function<void()> act;
-    };
     const std::vector<Deed> possible = {{58, [&] { TouchSomething(1); }}, {18, [&] { TouchSomething(2); }},
                                         {8, [&] { TypeSomething(); }},    {5, [&] { LoseNetwork(); }},
                                         {8, [&] { PutAway(); }},          {2, [&] { OpenLink(); }},
                                         {1, [&] { CloseApp(); }}};
     for (int i = 0; i < deeds; ++i) {
-        int lot = Dice(100);
-        auto deed = std::ranges::find_if(possible, [&](auto& deed) { return (lot -= deed.share) < 0; });
-        deed->act();
+        DoAnyOf(possible);
         Follow();
         learner->Advance(AnyOf<float>({0, 0, 0.1f, 0.3f, 0.3f, 1, 1, 4}));
         Follow();
@@ -210,12 +205,6 @@ std::string RandomWalk::Somebody() {
 }
 
 // ---- What is seen of it
-
-void RandomWalk::Note(const std::string& step) {
-    char time[20];
-    std::snprintf(time, sizeof time, "%8.2f  ", learner->device.clock.Steady());
-    steps += time + step + "\n";
-}
 
 std::string RandomWalk::SignedIn() const {
     auto& user = learner->container.Get<LoginState>()->User().Get();

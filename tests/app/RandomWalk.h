@@ -3,25 +3,20 @@
 #include "LevelTestTaker.h"
 #include "SlowHttp.h"
 
+#include "engine/testing/RandomStory.h"
+
 namespace Tavro {
 
 /// A learner who touches whatever they find, with two fingers and without waiting, on a phone that loses its
 /// network and is put away. Links of password mails bring a guest and the learner back. Afterwards whoever is
-/// there only wants to go on. The same seed leads the same way.
-class RandomWalk {
+/// there only wants to go on.
+class RandomWalk : public Engine::RandomStory {
 public:
     /// `subject` is a name. Without it, similar pages would be walked in the same way.
     RandomWalk(const std::string& subject, int seed, const std::vector<std::string>& learners);
 
     /// The learner logs in. `slowly`: answers come late from there on.
     void Begin(bool slowly = false);
-
-    /// From 0 on, and less than this.
-    int Dice(int sides) { return dice.Int(0, sides); }
-    template<class T>
-    const T& AnyOf(const std::vector<T>& things) {
-        return things.at(size_t(Dice(int(things.size()))));
-    }
 
     LevelTestTaker& Learner() { return *learner; }
     bool IsOnDashboard();
@@ -40,8 +35,6 @@ public:
     std::set<std::string> Strays() const;
     /// Errors in the log that neither the network nor a refused login explains.
     std::vector<std::string> Faults() const;
-    /// What happened, one thing a line.
-    const std::string& Steps() const { return steps; }
 
 private:
     struct Phone : LevelTestTaker {
@@ -65,7 +58,6 @@ private:
     std::string NewLink(const std::string& who);
     std::string Somebody();
 
-    void Note(const std::string& step);
     void Follow();
     void FollowSession();
     void FollowAnswers();
@@ -86,7 +78,6 @@ private:
     bool OpenLesson();
     Engine::Node* NextOfCourses();
 
-    Engine::TestRandom dice;
     Sandbox sandbox;
     std::string owner; ///< of the phone
     /// Does lessons and nothing else, so that whatever else happens to their account is somebody else's
@@ -95,10 +86,9 @@ private:
     std::string settingsOfGuest; ///< before
     std::unique_ptr<Phone> learner = std::make_unique<Phone>(sandbox);
     std::optional<Engine::Lifetime> outage; ///< until the network is back
-    std::string steps;
-    std::vector<std::string> links;        ///< that were opened
-    std::vector<std::string> errors;       ///< until the app was closed
-    std::vector<Engine::HttpRequest> sent; ///< until then
+    std::vector<std::string> links;         ///< that were opened
+    std::vector<std::string> errors;        ///< until the app was closed
+    std::vector<Engine::HttpRequest> sent;  ///< until then
     std::set<std::string> endedSessions;
     std::string exercise;                       ///< that was seen last
     std::string student;                        ///< who began its lesson

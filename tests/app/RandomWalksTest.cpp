@@ -1,7 +1,5 @@
 #include "RandomWalk.h"
 
-#include <numeric>
-
 namespace Tavro {
 namespace {
 
@@ -41,16 +39,8 @@ const std::vector<Start> starts = {
     {"Programme", {"ana", "v3-day", "v3-week", "lucia-day-17", "v7-quota"}, UseProgramme},
     {"FirstWeek", {"v5-week-one", "mateo", "v7-lesson", "v7-day", "v7-revision", "v7-week"}, UseProgramme}};
 
-/// Those that a developer asks for, WALKS=100-399 or WALKS=17, or else a few that have found faults.
-std::vector<int> Seeds() {
-    int first, last;
-    auto* wanted = std::getenv("WALKS");
-    int numbers = wanted ? std::sscanf(wanted, "%d-%d", &first, &last) : 0;
-    if (numbers < 1) return {104, 116, 117, 119, 136};
-    std::vector<int> seeds(numbers == 1 ? 1 : size_t(last - first + 1));
-    std::iota(seeds.begin(), seeds.end(), first);
-    return seeds;
-}
+// These have found faults.
+const std::vector<int> usualSeeds = {104, 116, 117, 119, 136};
 
 struct RandomWalks : testing::TestWithParam<std::tuple<Start, int>> {};
 
@@ -74,7 +64,8 @@ TEST_P(RandomWalks, EndWithALearnerWhoCanGoOn) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomWalks,
-                         testing::Combine(testing::ValuesIn(starts), testing::ValuesIn(Seeds())),
+                         testing::Combine(testing::ValuesIn(starts),
+                                          testing::ValuesIn(Engine::Seeds("WALKS", usualSeeds))),
                          [](auto& info) {
                              return std::get<0>(info.param).name + std::to_string(std::get<1>(info.param));
                          });

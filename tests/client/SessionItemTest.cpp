@@ -304,6 +304,7 @@ TEST_F(SessionItemTest, NothingIsSentAgainWithTheNextLearnersToken) {
     http.otherwise = [](const auto&) { return Engine::HttpResponse{.status = 401}; };
     Next("market");
     world.AdvanceTo(0.1);
+    world.Requests().EndSession();
     items.Forget();
     world.AdvanceTo(5);
     EXPECT_EQ(Sent().size(), 1);

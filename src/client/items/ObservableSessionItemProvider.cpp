@@ -96,7 +96,12 @@ void ObservableSessionItemProvider::SendNext() {
 
     auto noItem = std::make_exception_ptr(
         Client::ApiException(Client::ApiException::NoItem, "FetchNextOne retry failed"));
-    auto attempt = [this, body = call.body, noItem](Done) { return Fetch(body, triesForAnItem, noItem); };
+    auto read = [](const Client::ApiResponse<Ref<ExerciseResponse>>& answer) {
+        return Fetched{DataOf(answer), nullptr};
+    };
+    auto exercise = requests->InThisSession(
+        client->Create().ExerciseApi().ExerciseWithHttpInfoAsync(call.body).Map(read));
+    auto attempt = [=, this](Done) { return Fetch(exercise, triesForAnItem, noItem); };
     requests->CreateExerciseOrImageObservable("exercise", Stream<Done>::Of({}).Then(attempt))
         .Subscribe(running, [this](const Engine::Outcome<Fetched>& outcome) { OnAnswer(outcome); });
 
@@ -106,36 +111,26 @@ void ObservableSessionItemProvider::SendNext() {
 /// Only what another try may mend at once is tried here. After any other error the request makes its next
 /// attempt a second later.
 Stream<ObservableSessionItemProvider::Fetched>
-ObservableSessionItemProvider::Fetch(const Api::Body<ExerciseRequest>& body, int triesLeft,
+ObservableSessionItemProvider::Fetch(const Stream<Fetched>& exercise, int triesLeft,
                                      std::exception_ptr lastError) {
-    // The next learner's token would go with it.
-    if (calls.empty() || calls.front().body.Json() != body.Json()) return Stream<Fetched>::Empty();
     if (triesLeft == 0) {
         log.Error("FetchNextOne Retry failed");
         return Stream<Fetched>::Of({std::nullopt, lastError});
     }
-    auto read = [](const Client::ApiResponse<Ref<ExerciseResponse>>& answer) {
-        return Fetched{DataOf(answer), nullptr};
-    };
     auto afterError = [=, this](std::exception_ptr error) {
         auto cause = FindStatusError(error);
         if (StatusOf(cause) != 401) return Stream<Fetched>::Failing(error);
         log.Warning("Trying to handle 401");
         return tokens->Renew().Delay(*scheduler, pauseBeforeNextTry).Then([=, this](Done) {
-            return Fetch(body, triesLeft - 1, cause);
+            return Fetch(exercise, triesLeft - 1, cause);
         });
     };
     auto unlessEmpty = [=, this](const Fetched& fetched) {
         if (fetched.error || *fetched.value) return Stream<Fetched>::Of(fetched);
         log.Debug("FetchNextOne Retrying");
-        return Fetch(body, triesLeft - 1, lastError);
+        return Fetch(exercise, triesLeft - 1, lastError);
     };
-    return client->Create()
-        .ExerciseApi()
-        .ExerciseWithHttpInfoAsync(body)
-        .Map(read)
-        .Recover(afterError)
-        .Then(unlessEmpty);
+    return exercise.Recover(afterError).Then(unlessEmpty);
 }
 
 void ObservableSessionItemProvider::OnAnswer(const Engine::Outcome<Fetched>& outcome) {

@@ -77,7 +77,7 @@ private:
     using Fetched = Engine::Outcome<Model::Ref<Model::ExerciseResponse>>;
 
     void SendNext();
-    Engine::Stream<Fetched> Fetch(const Api::Body<Model::ExerciseRequest>& body, int triesLeft,
+    Engine::Stream<Fetched> Fetch(const Engine::Stream<Fetched>& exercise, int triesLeft,
                                   std::exception_ptr lastError);
     void OnAnswer(const Engine::Outcome<Fetched>& outcome);
     bool IsWanted(const Call& call) const;

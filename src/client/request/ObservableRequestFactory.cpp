@@ -33,8 +33,7 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
         CallEnds(*request);
     });
     auto once = RunOn(counted).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
-    auto attempt = Stream<Done>::Of({}).Then(
-        [this, once, created = session](Done) { return created == session ? once : Answer::Empty(); });
+    auto attempt = InThisSession(once);
     // Or whoever comes back after a long silence would be signed out, though others have had new tokens
     // since.
     auto useNewTokens = [=, this](std::exception_ptr error) {

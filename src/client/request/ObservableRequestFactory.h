@@ -71,8 +71,15 @@ public:
                         type == RequestType::Image ? 1 : RetryCount());
     }
 
-    /// The learner goes. Further attempts would go out with the token of whoever comes next: what was created
-    /// until now makes none, and ends without a value.
+    /// Work that isn't begun any more once the learner who is there now has gone: it would go out with the
+    /// token of whoever comes next. Then it ends without a value.
+    template<class T>
+    Engine::Stream<T> InThisSession(Engine::Stream<T> work) {
+        return Engine::Stream<Engine::Done>::Of({}).Then([this, work, created = session](Engine::Done) {
+            return created == session ? work : Engine::Stream<T>::Empty();
+        });
+    }
+    /// The learner goes. What was created until now makes no further attempts.
     void EndSession() { ++session; }
 
     /// Whether a call is under way, also one that was abandoned just now.

@@ -23,42 +23,42 @@ struct FickleBackend::Fate {
     bool arrives = !answer;
 };
 
-const std::vector<FickleBackend::Fate>& FickleBackend::Fates() {
-    auto status = [](int status) { return HttpResponse{.status = status}; };
-    static const std::vector<Fate> fates = {
+static HttpResponse Refusal(int status) {
+    return {.status = status};
+}
+
+const std::vector<FickleBackend::Fate>& FickleBackend::Mishaps() {
+    static const std::vector<Fate> mishaps = {
         {"finds no connection", 0, 0, HttpResponse{.error = "No connection"}},
         {"gets lost", never},
         {"arrives, its answer gets lost", soon, never},
         {"arrives late", late},
         {"arrives, its answer comes late", soon, late},
         {"takes its time", 2, 2},
-        {"gets 401", soon, soon, status(401)},
-        {"gets 403", soon, soon, status(403)},
-        {"gets 408", soon, soon, status(408)},
-        {"gets 429", soon, soon, status(429)},
-        {"gets 500", soon, soon, status(500)},
-        {"arrives and gets 500", soon, soon, status(500), true},
-        {"gets 503", soon, soon, status(503)},
+        {"gets 401", soon, soon, Refusal(401)},
+        {"gets 403", soon, soon, Refusal(403)},
+        {"gets 408", soon, soon, Refusal(408)},
+        {"gets 429", soon, soon, Refusal(429)},
+        {"gets 500", soon, soon, Refusal(500)},
+        {"arrives and gets 500", soon, soon, Refusal(500), true},
+        {"gets 503", soon, soon, Refusal(503)},
         {"gets a hotel's page", soon, soon, HttpResponse{.status = 200, .body = "<html>Log in</html>"}},
-        // The rest is no mishap.
-        {"gets 400", soon, soon, status(400)},
-        {"gets 404", soon, soon, status(404)},
     };
-    return fates;
+    return mishaps;
 }
 
 void FickleBackend::Resist() {
+    static const std::vector<Fate> refusals = {{"gets 400", soon, soon, Refusal(400)},
+                                               {"gets 404", soon, soon, Refusal(404)}};
     doomed = story.AnyOf<std::string>({"/slt-state", "/week-one-state", "/update-reminders", "/exercise"});
-    doom = &story.AnyOf(Fates());
+    doom = &story.AnyOf(story.Dice(5) ? Mishaps() : refusals);
     story.Note("From now on each " + doomed + " " + doom->name);
 }
 
 const FickleBackend::Fate& FickleBackend::FateOf(const std::string& path) {
     static const Fate usual = {""};
-    constexpr int refusals = 2;
     if (Resists(path)) return *doom;
-    if (story.Dice(100) >= trouble) return usual;
-    return Fates()[size_t(story.Dice(int(Fates().size()) - refusals))];
+    return story.Dice(100) < trouble ? story.AnyOf(Mishaps()) : usual;
 }
 
 Engine::HttpExchange FickleBackend::Send(Engine::HttpRequest request, Done done, Thread) {
@@ -153,24 +153,24 @@ HttpResponse FickleBackend::TakeResult(const ExerciseRequest& request, const std
     auto found = lessons.find(name);
     if (found == lessons.end()) return {.status = 404};
     auto& lesson = found->second;
-    int last = lesson.done;
+    int exercise = lesson.done; // after which the next one is wanted
+    std::string following;
     if (request.results) {
         auto& result = *ledger.Find("\"" + *request.results->sessionItemId + "\"");
-        last = std::stoi(result.name.substr(result.name.find(' ')));
-        auto missing = ledger.Missing(learner);
-        for (int before = lesson.done + 1; before < last; ++before)
-            if (std::ranges::count(missing, NameOf(before, name), &Ledger::Thing::name))
-                ledger.Fail(result.name + " comes before " + NameOf(before, name));
-        if (last > lesson.done + 1) return {.status = 400};
+        exercise = std::stoi(result.name.substr(result.name.find(' ')));
+        for (auto& missing : ledger.Missing(learner))
+            for (int before = lesson.done + 1; before < exercise; ++before)
+                if (missing.name == NameOf(before, name))
+                    ledger.Fail(result.name + " comes before " + missing.name);
+        if (exercise > lesson.done + 1) return {.status = 400};
         ledger.OnArrival(result, learner);
-        lesson.done = std::max(lesson.done, last);
+        lesson.done = std::max(lesson.done, exercise);
+        if (IsOdd(result.name)) following = R"({"result":"Odd"})";
     }
-    if (last == lesson.length) return Ok("{}");
-    std::string following;
-    if (last + 1 < lesson.length)
-        following = R"({"result":"Correct","sessionItem":)" + Item(NameOf(last + 2, name)) + "}";
-    if (request.results && IsOdd(*request.results->sessionItemId)) following = R"({"result":"Odd"})";
-    return Ok("{\"sessionItem\":" + Item(NameOf(last + 1, name), following) + "}");
+    if (exercise == lesson.length) return Ok("{}");
+    if (following.empty() && exercise + 1 < lesson.length)
+        following = R"({"result":"Correct","sessionItem":)" + Item(NameOf(exercise + 2, name)) + "}";
+    return Ok("{\"sessionItem\":" + Item(NameOf(exercise + 1, name), following) + "}");
 }
 
 } // namespace Tavro

@@ -40,7 +40,7 @@ private:
         int length;
         int done = 0;
     };
-    static const std::vector<Fate>& Fates();
+    static const std::vector<Fate>& Mishaps();
     const Fate& FateOf(const std::string& path);
     void After(double seconds, std::function<void()> arrive);
 

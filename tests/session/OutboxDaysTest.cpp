@@ -62,7 +62,7 @@ private:
     FickleBackend backend{*this, ledger};
     std::unique_ptr<SessionWorld> phone = std::make_unique<SessionWorld>();
 
-    std::string learner; ///< who signed in last
+    std::string learner; ///< who is there, also while their session has ended; or nobody
     int statesSaved = 0;
     /// What they look at.
     struct Page {
@@ -153,6 +153,7 @@ void Day::DeleteAccount() {
     ledger.Forget(learner);
     phone->Get<Outbox>().ForgetLearner();
     phone->Get<AuthenticateUser>().LogOut();
+    learner.clear();
 }
 
 Ref<LoginResponse> Day::LoginOf(const std::string& name) const {
@@ -204,7 +205,7 @@ void Day::RequestItem(const Ref<SessionItemResult>& result) {
 
 /// Or tries again.
 void Day::WantPage() {
-    if (page->isAwaited) return;
+    if (page->isAwaited || !IsSignedIn()) return;
     ExpectPage();
     phone->Get<AuthenticateUser>().LeadToFirstScene({});
 }
@@ -233,10 +234,11 @@ void Day::Storm() {
     };
     ChangeNetwork();
     for (int left = Dice(60); left > 0; --left) {
-        if (IsSignedIn())
-            DoAnyOf(deeds);
-        else
+        // Whoever the backend has signed out may not know it yet.
+        if (learner.empty() || (!IsSignedIn() && Dice(3) == 0))
             LogIn(AnyOf(learners));
+        else
+            DoAnyOf(deeds);
         Live(AnyOf<double>({0, 0.02, 0.3, 2, 10, 30}));
     }
 }

@@ -48,7 +48,7 @@ Routine SceneChanger::ChangeScene(Scene scene, bool preloaded, float delay) {
 
     co_await Seconds(delay);
     if (!waiting.scene) {
-        log.Error("Scene {scene} was unloaded before it became active", scene);
+        log.Warning("Scene {scene} was given up before it became active", scene);
         co_return;
     }
     scenes->SetActive(*std::exchange(waiting.scene, nullptr));

@@ -157,6 +157,7 @@ void RandomWalk::PutAway() {
         learner->PutAway(seconds);
         learner->Advance(AnyOf<float>({0, 0.3f, 2, 6}));
     }
+    allIsAnswered = Now() + 5;
 }
 
 /// Systems may deliver it twice.
@@ -166,7 +167,10 @@ void RandomWalk::OpenLink() {
         learner->device.links.opened.Fire(link);
 }
 
+/// Not while tokens that were exchanged before a break may still be on their way: without them, nobody can
+/// stay signed in.
 void RandomWalk::CloseApp() {
+    if (Now() < allIsAnswered) learner->Advance(float(allIsAnswered - Now()));
     if (Dice(3) == 0) {
         OpenLink();
         learner->Advance(AnyOf<float>({0, 0, 0.1f, 1}));
@@ -179,6 +183,7 @@ void RandomWalk::Reopen(const std::string& link) {
     std::ranges::copy(learner->Errors(), std::back_inserter(errors));
     std::ranges::copy(learner->device.http.Requests(), std::back_inserter(sent));
     outage.reset();
+    allIsAnswered = 0;
     exercise.clear();
     auto later = std::make_unique<Phone>(sandbox);
     later->TakeOver(*learner);

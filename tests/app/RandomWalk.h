@@ -89,6 +89,7 @@ private:
     std::vector<std::string> links;         ///< that were opened
     std::vector<std::string> errors;        ///< until the app was closed
     std::vector<Engine::HttpRequest> sent;  ///< until then
+    double allIsAnswered = 0;               ///< that was asked before a break, from this moment on
     std::set<std::string> endedSessions;
     std::string exercise;                       ///< that was seen last
     std::string student;                        ///< who began its lesson

@@ -108,7 +108,7 @@ void Day::Open() {
         if (WasAnswered(error)) page->exercise.clear();
     });
     phone->Get<LoginState>().LearnerId().Subscribe(phone->life, [this](auto& id) {
-        if (!id) EndSession();
+        if (!id) EndSession(); // also when the backend ends it
     });
 }
 
@@ -135,6 +135,7 @@ void Day::LogIn(const std::string& name) {
     Note(name + " logs in");
     bool isStored = phone->Preferences().refreshToken.Get().ends_with("-" + name);
     if (!learner.empty() || !isStored) phone->Get<AuthenticateUser>().LogOut();
+    EndSession();
     learner = name;
     phone->Get<TokenRefresher>().OnNextSkipCheck(LoginOf(name));
 }
@@ -153,6 +154,7 @@ void Day::DeleteAccount() {
     ledger.Forget(learner);
     phone->Get<Outbox>().ForgetLearner();
     phone->Get<AuthenticateUser>().LogOut();
+    EndSession();
     learner.clear();
 }
 

@@ -38,6 +38,7 @@ private:
     void Open();
     void Reopen();
 
+    void LeavePage();
     void EndSession();
     void LogIn(const std::string& name);
     void OpenLink(const std::string& name);
@@ -71,7 +72,7 @@ private:
         bool isAwaited = false; ///< the next page, a dashboard
         bool isDashboard = false;
     };
-    std::unique_ptr<Page> page;
+    std::unique_ptr<Page> page = std::make_unique<Page>();
 };
 
 // ---- The phone
@@ -108,7 +109,7 @@ void Day::Open() {
         if (WasAnswered(error)) page->exercise.clear();
     });
     phone->Get<LoginState>().LearnerId().Subscribe(phone->life, [this](auto& id) {
-        if (!id) EndSession(); // also when the backend ends it
+        if (!id) LeavePage(); // the backend has signed them out
     });
 }
 
@@ -120,14 +121,20 @@ void Day::Reopen() {
     later->stage.device.clock.Advance(Now());
     later->stage.Advance();
     phone = std::move(later);
-    learner.clear();
+    EndSession();
     Open();
 }
 
 // ---- Who is there
 
-void Day::EndSession() {
+void Day::LeavePage() {
     page = std::make_unique<Page>();
+    ledger.OnPageLeft();
+}
+
+void Day::EndSession() {
+    LeavePage();
+    learner.clear();
     ledger.OnSessionEnd();
 }
 
@@ -155,7 +162,6 @@ void Day::DeleteAccount() {
     phone->Get<Outbox>().ForgetLearner();
     phone->Get<AuthenticateUser>().LogOut();
     EndSession();
-    learner.clear();
 }
 
 Ref<LoginResponse> Day::LoginOf(const std::string& name) const {
@@ -186,7 +192,7 @@ void Day::GoOnWithLesson() {
                                                   .resultCode = SessionItemResultCode::Correct}));
     }
     Note(learner + " begins a lesson");
-    page = std::make_unique<Page>();
+    LeavePage();
     phone->Get<ObservableSessionItemProvider>()
         .StartExercise(1, 11, 1101, {}, StudyType::Regular)
         .Subscribe(

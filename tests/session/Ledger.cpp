@@ -107,7 +107,6 @@ void Ledger::OnPageFailed(const std::exception_ptr& error) {
 }
 
 void Ledger::OnSessionEnd() {
-    shown = 0;
     hasFailed = false;
     for (auto& thing : things)
         thing.learnerWas = Thing::Untold;

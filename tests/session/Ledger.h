@@ -44,6 +44,8 @@ public:
     void OnPageWanted();
     void OnPageRequest(const std::string& learner);
     void OnPageFailed(const std::exception_ptr& error);
+    /// Nobody waits for one any more.
+    void OnPageLeft() { shown = 0; }
     void OnSessionEnd();
 
     void Fail(const std::string& fault);

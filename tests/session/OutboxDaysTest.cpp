@@ -38,6 +38,7 @@ private:
     void Open();
     void Reopen();
 
+    void LeavePage();
     void EndSession();
     void LogIn(const std::string& name);
     void OpenLink(const std::string& name);
@@ -71,7 +72,7 @@ private:
         bool isAwaited = false; ///< the next page, a dashboard
         bool isDashboard = false;
     };
-    std::unique_ptr<Page> page;
+    std::unique_ptr<Page> page = std::make_unique<Page>();
 };
 
 // ---- The phone
@@ -108,7 +109,7 @@ void Day::Open() {
         if (WasAnswered(error)) page->exercise.clear();
     });
     phone->Get<LoginState>().LearnerId().Subscribe(phone->life, [this](auto& id) {
-        if (!id) EndSession();
+        if (!id) LeavePage(); // the backend has signed them out
     });
 }
 
@@ -120,14 +121,20 @@ void Day::Reopen() {
     later->stage.device.clock.Advance(Now());
     later->stage.Advance();
     phone = std::move(later);
-    learner.clear();
+    EndSession();
     Open();
 }
 
 // ---- Who is there
 
-void Day::EndSession() {
+void Day::LeavePage() {
     page = std::make_unique<Page>();
+    ledger.OnPageLeft();
+}
+
+void Day::EndSession() {
+    LeavePage();
+    learner.clear();
     ledger.OnSessionEnd();
 }
 
@@ -135,6 +142,7 @@ void Day::LogIn(const std::string& name) {
     Note(name + " logs in");
     bool isStored = phone->Preferences().refreshToken.Get().ends_with("-" + name);
     if (!learner.empty() || !isStored) phone->Get<AuthenticateUser>().LogOut();
+    EndSession();
     learner = name;
     phone->Get<TokenRefresher>().OnNextSkipCheck(LoginOf(name));
 }
@@ -153,7 +161,7 @@ void Day::DeleteAccount() {
     ledger.Forget(learner);
     phone->Get<Outbox>().ForgetLearner();
     phone->Get<AuthenticateUser>().LogOut();
-    learner.clear();
+    EndSession();
 }
 
 Ref<LoginResponse> Day::LoginOf(const std::string& name) const {
@@ -184,7 +192,7 @@ void Day::GoOnWithLesson() {
                                                   .resultCode = SessionItemResultCode::Correct}));
     }
     Note(learner + " begins a lesson");
-    page = std::make_unique<Page>();
+    LeavePage();
     phone->Get<ObservableSessionItemProvider>()
         .StartExercise(1, 11, 1101, {}, StudyType::Regular)
         .Subscribe(

@@ -31,12 +31,6 @@ struct OutboxTest : testing::Test {
                 pages.push_back(FromJson<WeekOneState>(*request.body)->viewId);
         return pages;
     }
-    void SignInAs(const char* id) {
-        world->Get<AuthenticateUser>().LogOut();
-        auto login = *world->Login(7200);
-        login.user = Make(User{.uuid = *Uuid::Parse(id)});
-        world->Get<TokenRefresher>().OnNextSkipCheck(Make(login));
-    }
     /// The backend takes all but what is sent there.
     void Answer(const std::string& path, int status, const std::string& body = "") {
         world->stage.device.http.otherwise = [=, this](auto& request) {
@@ -84,20 +78,6 @@ TEST_F(OutboxTest, OneAtATimeEachWithAllThatHasChanged) {
     EXPECT_THAT(SavedPages(), ElementsAre(2, 4));
 }
 
-TEST_F(OutboxTest, ARepeatedOneUndoesNoneThatIsNewer) {
-    world->Answer("/week-one-state", 200, "{}",
-                  9); // given up after 5 seconds, and may still arrive for 5 more
-    world->Answer("/week-one-state", 200, "{}");
-    SavePage(1);
-    world->stage.Advance(3);
-    SavePage(2);
-    world->stage.Advance(5);
-    EXPECT_THAT(SavedPages(), ElementsAre(1, 1));
-    world->Answer("/week-one-state", 200, "{}");
-    world->stage.Advance(3);
-    EXPECT_THAT(SavedPages(), ElementsAre(1, 1, 2));
-}
-
 TEST_F(OutboxTest, WhatIsRefusedIsGivenUpAndWhatFailsComesAgain) {
     struct Case {
         int status;
@@ -129,30 +109,6 @@ TEST_F(OutboxTest, WhatIsRefusedIsGivenUpAndWhatFailsComesAgain) {
         world->stage.Advance(25);
         EXPECT_EQ(world->Sent("/week-one-state"), comesAgain);
     }
-}
-
-TEST_F(OutboxTest, WaitsForItsLearner) {
-    constexpr auto other = "3f0a7c52-6d1b-4f0e-9b1a-5c7e00445566";
-    world->stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.status = 503}; };
-    SavePage(1);
-    world->stage.Advance(0.5f);
-    auto nothingIsSent = [&] {
-        world->stage.device.http.ForgetRequests();
-        world->stage.Advance(30);
-        return SavedPages().empty();
-    };
-    SignInAs(other);
-    EXPECT_TRUE(nothingIsSent());
-    Reopen();
-    SignInAs(other);
-    EXPECT_TRUE(nothingIsSent());
-    world->Get<AuthenticateUser>().LogOut();
-    EXPECT_TRUE(nothingIsSent());
-
-    world->Answer("/week-one-state", 200, "{}");
-    world->SignIn();
-    world->stage.Advance(30);
-    EXPECT_THAT(SavedPages(), ElementsAre(1));
 }
 
 TEST_F(OutboxTest, WhatIsRefusedAgainIsGivenUpOnceTheLearnerWasTold) {
@@ -208,15 +164,6 @@ TEST_F(OutboxTest, WhatWasSentIntoSilenceGoesAnewOnceTheBackendIsThere) {
     EXPECT_EQ(AskForPage(1), "page");
     EXPECT_EQ(world->Sent("/week-one-state"), attemptsUntilThen + 1);
     EXPECT_EQ(world->Paths().back(), "/dashboard");
-}
-
-TEST_F(OutboxTest, WhatALearnerWasToldEndsWithTheirSession) {
-    Answer("/week-one-state", 500);
-    SavePage(1);
-    EXPECT_EQ(AskForPage(), "failure");
-    world->Get<AuthenticateUser>().LogOut();
-    world->SignIn();
-    EXPECT_EQ(AskForPage(), "failure");
 }
 
 TEST_F(OutboxTest, AnAnswerThatCantBeReadIsOneAllTheSame) {

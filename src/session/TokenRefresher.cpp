@@ -74,7 +74,7 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
     auto expiry = ReadExpiry(token);
     auto known = LifeOf(token);
     if (!known && expiry && *expiry > now) known = *expiry - now;
-    taken = now;
+    takenAt = now;
     secondsToLive = known ? Seconds(*known) : RefreshIntervalMinutes * 60 + secondsBeforeExpiry;
     StopDaemon();
     StartDaemon((secondsToLive - secondsBeforeExpiry) / 60);
@@ -82,7 +82,7 @@ void TokenRefresher::OnNextSkipCheck(const ResponseRef& response) {
 }
 
 void TokenRefresher::Forget() {
-    taken.reset();
+    takenAt.reset();
     StopDaemon();
     preferences->jwtToken.Clear();
     preferences->refreshToken.Clear();
@@ -118,8 +118,8 @@ void TokenRefresher::OnTick() {
 }
 
 void TokenRefresher::OnFocusRegained() {
-    if (!taken) return log.Warning("JwtExpirationDate not set - skipping");
-    double left = secondsToLive - SecondsSince(*taken);
+    if (!takenAt) return log.Warning("JwtExpirationDate not set - skipping");
+    double left = secondsToLive - SecondsSince(*takenAt);
     if (left < -60) {
         log.Warning("Refresh from - OnApplicationFocus");
         RefreshIfNeeded(threeAttempts);

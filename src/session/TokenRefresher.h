@@ -85,8 +85,8 @@ private:
     Engine::Inject<Engine::Scheduler> scheduler;
     Engine::Inject<Engine::Stage> stage;
 
-    std::optional<Engine::WallTime> taken; ///< the tokens
-    double secondsToLive = 0;              ///< from then on
+    std::optional<Engine::WallTime> takenAt; ///< the tokens
+    double secondsToLive = 0;                ///< from then on
     Engine::Subscription daemon;
     bool daemonStarted = false;
 

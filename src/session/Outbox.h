@@ -24,8 +24,9 @@ class TavroClient;
 class UserPreferences;
 
 /// Keeps what a learner did until the backend has it, also while the app is closed or somebody else is signed
-/// in. One thing goes out at a time, so that no state undoes a newer one. The results of a lesson are sent by
-/// `ObservableSessionItemProvider`, and from here only if it has let go of them.
+/// in. One thing goes out after the other, reminders beside the rest, so that no state undoes a newer one.
+/// The results of a lesson are sent by `ObservableSessionItemProvider`, and from here only if it has let go
+/// of them.
 class Outbox : public Engine::Owner {
 public:
     Outbox();

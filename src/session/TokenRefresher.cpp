@@ -122,9 +122,10 @@ void TokenRefresher::OnFocusRegained() {
     double left = secondsToLive - SecondsSince(*takenAt);
     if (left < -60) {
         log.Warning("Refresh from - OnApplicationFocus");
+        log.Warning("Refresh token");
         RefreshIfNeeded(threeAttempts);
     } else if (daemon.Active()) {
-        // It stood still while the phone had stopped the app.
+        // It sees to a token that has only just expired, but stood still while the phone had stopped the app.
         StopDaemon();
         StartDaemon((left - secondsBeforeExpiry) / 60);
     }

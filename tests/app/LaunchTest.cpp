@@ -188,8 +188,7 @@ TEST_F(Launch, ALinkGoesBeforeTheStoredTokens) {
     for (auto& [when, open] : cases) {
         SCOPED_TRACE(when);
         std::string link = before->ResetLinkOf("sofia");
-        sandbox.PassTime(
-            -1min); // the stored tokens expire later than the link's: servers' clocks are set, too
+        sandbox.PassTime(-1min); // the stored tokens expire later than the link's
         sandbox.ForgetRequests();
         AppOnPhone phone(*before);
         open(phone, link);

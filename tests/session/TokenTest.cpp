@@ -23,6 +23,14 @@ struct TokenTest : testing::Test {
             .Subscribe(
                 world.life, [&](auto&) { answered++; }, nullptr);
     }
+    /// A refused request waits for new tokens, which take so many seconds.
+    void WaitForTokens(double seconds) {
+        world.SignIn();
+        world.Answer("/dashboard", 401);
+        world.Answer("/refresh", 200, Pair(3700), seconds);
+        AskForDashboard();
+        Advance(0.5);
+    }
     /// From here on a token lives ten minutes, and is exchanged once.
     void BeStrict() {
         world.SignIn({}, 600);
@@ -240,7 +248,7 @@ TEST_F(TokenTest, TwoRefusedRequestsExchangeThemOnce) {
 }
 
 // An exchange without an answer leaves the next one free. When that has succeeded, too many would follow.
-TEST_F(TokenTest, NorDoesOneThatIsRefusedJustAfterAnExchange) {
+TEST_F(TokenTest, OneThatIsRefusedJustAfterwardsExchangesNothing) {
     BeStrict();
     world.Answer("/refresh", 0);
     Advance(9.5 * 60 - 0.5);
@@ -252,11 +260,7 @@ TEST_F(TokenTest, NorDoesOneThatIsRefusedJustAfterAnExchange) {
 }
 
 TEST_F(TokenTest, NewTokensAreTakenThoughNobodyWaitsForThem) {
-    world.SignIn();
-    world.Answer("/dashboard", 401);
-    world.Answer("/refresh", 200, Pair(3700), 4);
-    AskForDashboard();
-    Advance(0.5);
+    WaitForTokens(4);
     world.life.End();
     Advance(4);
     EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
@@ -264,11 +268,7 @@ TEST_F(TokenTest, NewTokensAreTakenThoughNobodyWaitsForThem) {
 
 // Sanitizers look on.
 TEST_F(TokenTest, TheAppMayCloseWhileARequestWaitsForThem) {
-    world.SignIn();
-    world.Answer("/dashboard", 401);
-    world.Answer("/refresh", 200, Pair(3700), 4);
-    AskForDashboard();
-    Advance(0.5);
+    WaitForTokens(4);
     EXPECT_EQ(world.Sent("/refresh"), 1);
 }
 
@@ -318,11 +318,8 @@ TEST_F(TokenTest, ALogOutDropsWhatIsUnderWay) {
 
     // So does one after a refused request.
     Advance(10);
-    world.SignIn();
-    world.Answer("/dashboard", 401);
-    world.Answer("/refresh", 200, Pair(3700), 1);
-    AskForDashboard();
-    ASSERT_TRUE(world.stage.AdvanceUntil([&] { return world.Sent("/refresh") == 2; }));
+    WaitForTokens(1);
+    ASSERT_EQ(world.Sent("/refresh"), 2);
     logOut();
     expectNobody();
 }

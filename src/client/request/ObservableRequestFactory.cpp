@@ -34,8 +34,7 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
     });
     auto once = RunOn(counted).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
     auto attempt = InThisSession(once);
-    // Or whoever comes back after a long silence would be signed out, though others have had new tokens
-    // since.
+    // Or whoever comes back after a long silence would be signed out, though there are new tokens by now.
     auto useNewTokens = [=, this](std::exception_ptr error) {
         if (StatusOf(error) != 401 || preferences->jwtToken.Get() == request->token)
             return Answer::Failing(error);

@@ -1,5 +1,6 @@
 #include "AppOnPhone.h"
 
+#include "core/localisation/CatalogueFile.h"
 #include "core/services/ServiceRecorder.h"
 #include "session/state/LoginState.h"
 
@@ -69,6 +70,16 @@ TEST_F(Launch, APageInPlaceOfACatalogueChangesNothing) {
     EXPECT_EQ(later.device.files.Read("es.mo"), stored);
     later.Tap("Reintentar");
     EXPECT_TRUE(later.WaitFor("Empezar"));
+}
+
+TEST_F(Launch, TakesTheTextsOfTenYears) {
+    std::vector<std::pair<std::string, std::string>> texts{{"Get started", "Vamos"}};
+    for (int i = 0; i < 20'000; ++i)
+        texts.push_back({std::to_string(i) + std::string(100, 'a'), std::string(120, 'b')});
+    sandbox.Next("/content/localizations/v1.0/es.mo", {.status = 200, .body = Testing::CatalogueFile(texts)});
+    AppOnPhone phone(sandbox);
+    phone.Open();
+    EXPECT_TRUE(phone.WaitFor("Vamos")) << phone.Describe();
 }
 
 TEST_F(Launch, APhoneWithoutFreeSpaceStartsAllTheSame) {

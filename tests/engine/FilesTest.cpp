@@ -1,6 +1,7 @@
 #include "engine/device/FileStore.h"
 #include "engine/device/TestDevice.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 #include <thread>
@@ -40,6 +41,16 @@ TEST(DeviceFiles, AFailedWriteLeavesTheOldFile) {
     EXPECT_THROW(files.Write("folder", "a file can't replace a folder"), std::runtime_error);
     EXPECT_EQ(files.Read("folder/inside"), "x");
     EXPECT_THAT(files.List(""), ElementsAre()) << "nothing half written stays behind";
+}
+
+TEST(DeviceFiles, TheNextStartRemovesWhatWasCutOff) {
+    TestFiles files;
+    files.Write("Images/one.png", "x");
+    std::filesystem::path leftover = files.Path("Images/.unfinished-a1B2c3");
+    std::ofstream(leftover) << "half";
+    FolderFiles next(files.Path(""));
+    EXPECT_FALSE(std::filesystem::exists(leftover));
+    EXPECT_EQ(next.Read("Images/one.png"), "x");
 }
 
 TEST(DeviceFiles, NamesNeverLeadOutside) {

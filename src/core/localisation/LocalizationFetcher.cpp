@@ -4,18 +4,11 @@
 
 namespace Tavro {
 
-namespace {
-
-constexpr std::size_t maxCatalogueBytes = 4 << 20; // ten times the app's own
-
-} // namespace
-
 Engine::Stream<std::string> LocalizationFetcher::GetLocalization(std::string_view url,
                                                                  double timeoutSeconds) const {
     Engine::HttpRequest request;
     request.address = url;
     request.timeout = timeoutSeconds;
-    request.maxBytes = maxCatalogueBytes;
 
     using Result = Engine::Stream<std::string>;
     return Result([http = http, request](Engine::Lifetime& life, const Result::Tell& tell) {

@@ -8,6 +8,14 @@ std::string FileName(std::string_view language) {
     return std::string(language) + ".mo";
 }
 
+bool Holds(const Engine::Files& files, std::string_view name, std::string_view bytes) {
+    try {
+        return files.Read(name) == bytes;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 } // namespace
 
 MoCatalogue MoStreamLoader::Load(std::string_view language) const {
@@ -29,6 +37,7 @@ MoCatalogue MoStreamLoader::Load(std::string_view language) const {
 void MoStreamLoader::Save(std::string_view language, std::string bytes) {
     const auto name = FileName(language);
     MoCatalogue{bytes};
+    if (Holds(*files, name, bytes)) return; // some disks write slowly, and the first page waits
     log.Verbose("Writing {file}", name);
     try {
         files->Write(name, bytes);

@@ -56,6 +56,14 @@ void WriteAll(int file, std::string_view bytes) {
     if (::fsync(file) != 0) throw std::system_error(errno, std::generic_category());
 }
 
+/// Until then, a loss of power brings back the old file.
+void KeepNames(const fs::path& folder) {
+    int file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (file < 0) return;
+    ::fsync(file);
+    ::close(file);
+}
+
 } // namespace
 
 std::string FolderAssets::Path(std::string_view name) const {
@@ -82,6 +90,15 @@ std::vector<fs::path> FolderAssets::Shipped() {
 
 std::optional<std::string> FolderAssets::Read(std::string_view name) const {
     return ReadWhole(Path(name));
+}
+
+FolderFiles::FolderFiles(fs::path root) : root(std::move(root)) {
+    std::vector<fs::path> leftovers;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(this->root, error), end; at != end; at.increment(error))
+        if (at->path().filename().native().starts_with(unfinished)) leftovers.push_back(at->path());
+    for (auto& path : leftovers)
+        fs::remove(path, error);
 }
 
 std::string FolderFiles::Path(std::string_view name) const {
@@ -124,6 +141,7 @@ void FolderFiles::Write(std::string_view name, std::string_view bytes) {
         errno = reason;
         Fail("write", path);
     }
+    KeepNames(path.parent_path());
 }
 
 void FolderFiles::Remove(std::string_view name) {

@@ -25,8 +25,8 @@ private:
 
 class FolderFiles : public Files {
 public:
-    /// The folder is made with the first file.
-    explicit FolderFiles(std::filesystem::path root) : root(std::move(root)) {}
+    /// The folder is made with the first file. What an earlier run couldn't finish writing is removed.
+    explicit FolderFiles(std::filesystem::path root);
 
     bool Exists(std::string_view name) const override;
     std::optional<std::string> Read(std::string_view name) const override;

@@ -103,6 +103,18 @@ TEST_F(LocalizationTest, PrefersADownloadedCatalogueThatCanBeRead) {
     EXPECT_EQ(loader.Load("es").Find("Start"), "[b]Empezar[/b]");
 }
 
+TEST_F(LocalizationTest, WritesOnlyANewCatalogue) {
+    auto& loader = *container.Get<MoStreamLoader>();
+    auto catalogue = CatalogueFile({{"Start", "Comenzar"}});
+    loader.Save("es", catalogue);
+    std::filesystem::path file = files.Path("es.mo");
+    std::filesystem::create_hard_link(file, files.Path("same")); // another file would take the name alone
+    loader.Save("es", catalogue);
+    EXPECT_EQ(std::filesystem::hard_link_count(file), 2u);
+    loader.Save("es", CatalogueFile({{"Start", "Empezar"}}));
+    EXPECT_EQ(loader.Load("es").Find("Start"), "Empezar");
+}
+
 TEST_F(LocalizationTest, StartsWithoutAnyCatalogue) {
     stage.device.assets.extra.clear();
     auto& context = *container.Get<LocalizationContext>();

@@ -120,7 +120,7 @@ ExerciseModeFetcher::ExerciseScreenCreationData FlowExerciseController::CreateEx
 
 /// Whoever practises listening or speaking today has said that it suits.
 bool FlowExerciseController::HidesCannotButtons() const {
-    if (!authenticateUser->IsPDv6plus()) return false;
+    if (!authenticateUser->IsPDv6plus() || !exerciseState->IsFromPersonalizedDashboard()) return false;
     auto& dashboard = *personalizedDashboardState;
     if (dashboard.WeekOneDashboardResponse()) return true;
     auto area = dashboard.GetSkillAreaForCurrentStep();
@@ -292,7 +292,7 @@ void FlowExerciseController::ShowReviewSplash() {
 ScreenLesson& FlowExerciseController::MakeReviewSplash() {
     auto onContinue = [this] { ToNext(); };
     auto onBack = [this] { OnClickExit(); };
-    if (authenticateUser->HasPersonalizedDashboard()) {
+    if (exerciseState->IsFromPersonalizedDashboard()) {
         auto& dashboard = *personalizedDashboardState;
         ScreenLessonPD& splash = screenLessonPDFactory->Create(ScreenParent());
         splash.SetData({.practiceDay = dashboard.GetPracticeDayNumber(),

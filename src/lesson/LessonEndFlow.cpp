@@ -49,7 +49,7 @@ LessonFacts LessonEndFlow::Facts() const {
     auto goal = std::ranges::find_if(goals, [&](auto& one) { return one->id == lesson->goalId; });
     if (goal != goals.end()) now.goal = *goal;
 
-    now.hasPersonalizedDashboard = authenticateUser->HasPersonalizedDashboard();
+    now.hasPersonalizedDashboard = exerciseState->IsFromPersonalizedDashboard();
     if (!now.hasPersonalizedDashboard) return now;
     auto& dashboard = *personalizedDashboardState;
     now.practiceDay = dashboard.GetPracticeDayNumber();

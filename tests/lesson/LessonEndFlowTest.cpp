@@ -31,6 +31,11 @@ protected:
         world.Start();
         Tap("right");
     }
+    void SwitchPersonalizedDashboard(bool on) {
+        auto dashboard = Make(Model::UserFeaturesPersonalizedDashboard{.version = "2", .on = on});
+        world.Get<LoginState>().SetResponse(Make(Model::LoginResponse{
+            .token = "t", .features = Make(Model::UserFeatures{.personalizedDashboard = dashboard})}));
+    }
     void Tap(const char* what, float seconds = 1) {
         world.Tap(what);
         world.Advance(seconds);
@@ -129,12 +134,14 @@ TEST_F(LessonEndFlowTest, AReportOnPronunciationComesFirst) {
     EXPECT_TRUE(world.Sees("¡Lección 2 completada!")) << world.Describe();
 }
 
+TEST_F(LessonEndFlowTest, IsThatOfTheDashboardOnWhichTheLessonBegan) {
+    SwitchPersonalizedDashboard(true); // the learner has seen the classic one so far
+    PlayLesson(2);
+    EXPECT_TRUE(world.Sees("¡Lección 2 completada!")) << world.Describe();
+}
+
 TEST_F(LessonEndFlowTest, OfAPracticeDay) {
-    world.Get<LoginState>().SetResponse(Make(Model::LoginResponse{
-        .token = "t",
-        .features =
-            Make(Model::UserFeatures{.personalizedDashboard = Make(Model::UserFeaturesPersonalizedDashboard{
-                                         .version = "2", .on = true})})}));
+    SwitchPersonalizedDashboard(true);
     auto day = Make(Model::PracticeDay{.number = 1, .activeLessonIndex = 2});
     for (int i = 0; i < 3; ++i)
         day->lessons.Add(Make(Model::PersonalizedDashboardLesson{.lessonId = i}));
@@ -144,6 +151,7 @@ TEST_F(LessonEndFlowTest, OfAPracticeDay) {
     world.Get<Scenes>().Register("PersonalizedDashboardScene",
                                  [](Node& scene) { Build(scene).Text(Type::h1, "the programme"); });
 
+    world.Get<ExerciseState>().activeCourse.Set(Make(Model::Course{.id = 11}));
     PlayLesson(2);
     EXPECT_TRUE(world.Sees("Día de práctica 1")) << world.Describe();
     EXPECT_EQ(

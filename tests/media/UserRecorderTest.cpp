@@ -116,6 +116,17 @@ TEST_F(UserRecorderTest, WhatTheMicrophoneLosesIsCancelled) {
     EXPECT_THAT(Heard(), ElementsAre("skip"));
 }
 
+TEST_F(UserRecorderTest, NobodyIsHeardWhileTheAppIsAway) {
+    recorder.StartRecordingDelayed();
+    stage.Advance(0.2f);
+    stage.stage.SetFocus(false);
+    stage.Advance(2);
+    EXPECT_FALSE(Listening());
+    recorder.FinishAndCheckRecording();
+    stage.Advance(0.5f);
+    EXPECT_EQ(recorder.AudioClip(), nullptr);
+}
+
 TEST_F(UserRecorderTest, LeadsWhoRefusedToTheSettings) {
     stage.device.permissions.SetGranted(Permission::Microphone, false);
     EXPECT_FALSE(recorder.StartRecording());
@@ -174,6 +185,23 @@ TEST_F(DesktopRecorderTest, AsksWhichMicrophoneToUse) {
     stage.device.permissions.SetGranted(Permission::Microphone, false);
     Attempt();
     EXPECT_THAT(Heard(), ElementsAre("go on")) << "the first recording asks for the permission";
+}
+
+TEST_F(DesktopRecorderTest, OffersTheOthersWhenOneCantBeOpened) {
+    stage.device.microphone.devices = {"Built-in", "Headset"};
+    stage.Advance(2);
+    stage.Tap("Headset");
+    stage.device.microphone.taken = true;
+    recorder.StartRecording();
+    stage.Advance(0.5f);
+    stage.device.microphone.taken = false;
+    stage.Tap("Built-in");
+    Heard();
+    recorder.StartRecording();
+    stage.Advance(0.5f);
+    EXPECT_TRUE(Listening());
+    EXPECT_EQ(stage.Get<Recorder>().MicrophoneName(), "Built-in");
+    EXPECT_THAT(Heard(), ElementsAre("attempt", "start"));
 }
 
 TEST_F(DesktopRecorderTest, HearsWhenTheLastMicrophoneGoesAndComes) {

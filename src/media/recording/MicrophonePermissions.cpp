@@ -96,8 +96,12 @@ bool MicrophonePermissions::CanShowMicrophoneAmountPopups() const {
 void MicrophonePermissions::OnMicrophoneOff(std::function<void()> onSkipClicked,
                                             std::function<void()> onReturnToDashboardClicked) {
     if (recorder->IsPutAway() || recorder->CheckDevices() || devicePopup) return;
-    bool hasAnother = recorder->MicrophoneName().empty() && !microphone->Devices().empty();
-    if (!hasAnother)
+    size_t listed = microphone->Devices().size();
+    if (listed && recorder->MicrophoneName().empty()) return; // the next recording takes another
+    afterDevicePopup = nullptr;
+    if (listed > 1 && platform->IsDesktop())
+        ShowMicSelectionPopup();
+    else
         ShowNoMicrophonesDetectedPopup(std::move(onSkipClicked), std::move(onReturnToDashboardClicked));
 }
 

@@ -26,8 +26,8 @@ public:
     CheckRecordingDevicesAndIfReadyToRecord(std::function<void()> onSkipClicked,
                                             std::function<void()> onReturnToDashboardClicked,
                                             std::function<void()> onMicrophoneSelected);
-    /// A recording has ended because the microphone can't be opened or is lost. Asks what to do, unless there
-    /// is another one or the app itself has let go of it.
+    /// A recording has ended because the microphone can't be opened or is lost. Asks what to do, or which one
+    /// to take, unless the app itself has let go of it.
     void OnMicrophoneOff(std::function<void()> onSkipClicked,
                          std::function<void()> onReturnToDashboardClicked);
     /// Whoever refused earlier is led to the settings; the others get an explanation and then the system's

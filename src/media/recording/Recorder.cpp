@@ -30,7 +30,7 @@ void Recorder::ChooseMicrophone() {
 
 void Recorder::StartConstantRecording() {
     ChooseMicrophone();
-    if (microphone->Recording()) return;
+    if (microphone->Recording() || putAway) return;
     constantRecording = microphone->Start(microphoneName);
     if (!constantRecording) log.Warning("The microphone can't be opened");
 }

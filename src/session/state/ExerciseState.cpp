@@ -27,6 +27,11 @@ void ExerciseState::SetExerciseData(const IModeSessionItem& sessionItem) {
     exerciseModeType = sessionItem.ModeType();
 }
 
+bool ExerciseState::IsFromPersonalizedDashboard() const {
+    auto& course = activeCourse.Get();
+    return course && course->lessons.empty();
+}
+
 Text ExerciseState::SessionId() const {
     auto& response = startExerciseResponse.Get();
     return response ? response->sessionId : Text();

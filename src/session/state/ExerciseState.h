@@ -41,6 +41,10 @@ public:
     /// Takes the id and mode of the item that is shown next.
     void SetExerciseData(const Model::IModeSessionItem& sessionItem);
 
+    /// Only the courses of the classic dashboard list their lessons. The learner's features don't tell: they
+    /// may have changed since.
+    bool IsFromPersonalizedDashboard() const;
+
     // Both absent before a lesson has started.
     Model::Text SessionId() const;
     Model::Ref<Model::SessionSplash> SessionSplash() const;

@@ -34,9 +34,11 @@ static const char* FaultInTranslation(const IModeSessionItem& item) {
     return item.As<SessionItemEasy>()->answer ? nullptr : "no answer text";
 }
 
-static const ExerciseMode translateMode{.type = Model::ExerciseModeType::Easy,
-                                        .makeScreen = MakeScreen<ScreenExerciseTranslate>,
-                                        .faultIn = FaultInTranslation};
+static ExerciseMode TranslateMode() {
+    return {.type = Model::ExerciseModeType::Easy,
+            .makeScreen = MakeScreen<ScreenExerciseTranslate>,
+            .faultIn = FaultInTranslation};
+}
 
 static SessionItemAlternatives ItemFor(const char* word) {
     return {.easy = Make(SessionItemEasy{
@@ -44,7 +46,7 @@ static SessionItemAlternatives ItemFor(const char* word) {
 }
 
 TEST(ExampleMode, HandsInOneResult) {
-    ExerciseStage stage(translateMode);
+    ExerciseStage stage(TranslateMode());
     stage.Show(ItemFor("bread"));
     stage.Tap("Continuar");
     stage.Advance(1);

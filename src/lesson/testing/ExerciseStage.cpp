@@ -42,7 +42,7 @@ static std::string AnswerOfBot(std::string_view operation, const HttpRequest& re
                                               .interlocutorLineText = "Good idea."});
 }
 
-ExerciseStage::ExerciseStage(const ExerciseMode& mode) : mode(mode) {
+ExerciseStage::ExerciseStage(ExerciseMode mode) : mode(std::move(mode)) {
     container.Bind<ExerciseState>().One();
     container.Bind<TutorialTracker>().One();
     container.Bind<AudioEffectController, RecordedSounds>().One<RecordedSounds>();

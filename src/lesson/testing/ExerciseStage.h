@@ -18,7 +18,7 @@ inline const Model::VokonResponse heardUnclear{.errorClass = Model::ErrorClass::
 /// app may record, and hears a tone.
 class ExerciseStage : public MediaStage {
 public:
-    explicit ExerciseStage(const ExerciseMode& mode);
+    explicit ExerciseStage(ExerciseMode mode);
 
     /// Gives the item to a screen and brings it in: the same screen each time.
     ScreenExerciseBase& Show(const Model::SessionItemAlternatives& item);
@@ -46,7 +46,7 @@ public:
     std::vector<std::string> progress;                         ///< "Correct 1"
 
 private:
-    const ExerciseMode& mode;
+    ExerciseMode mode;
     Handle<ScreenExerciseBase> screen;
 };
 

@@ -19,6 +19,7 @@ namespace {
 
 using namespace Model;
 using Status = UserProgramItemStatus;
+using Layout = PersonalizedDashboardState::Layout;
 
 /// Where a learner stands.
 struct Place {
@@ -29,7 +30,7 @@ struct Place {
     int step = 0; ///< of the first week
 };
 
-void Show(PersonalizedDashboardState& state, const char* version, const Place& place) {
+void Show(PersonalizedDashboardState& state, Layout layout, const Place& place) {
     auto third = Make(PersonalizedDashboardV3Response{
         .practiceDay = Make(PracticeDayV3{.number = place.day}),
         .practiceWeek = Make(Model::PracticeWeek{.activePracticeWeek = place.week}),
@@ -37,16 +38,18 @@ void Show(PersonalizedDashboardState& state, const char* version, const Place& p
             .userProgramItems = {
                 Make(UserProgramItemV3{.status = place.basic, .level = GoalLevel::Basic}),
                 Make(UserProgramItemV3{.status = place.advanced, .level = GoalLevel::Advanced})}})});
-    if (version == std::string("2")) {
+    switch (layout) {
+    case Layout::First: {
         auto level = Make(UserProgramItem{.status = place.advanced, .userLevel = UserLevel::Advanced});
         state.SetResponse(Make(PersonalizedDashboardResponse{
             .practiceDay = Make(Model::PracticeDay{.number = place.day}),
             .weeklyGoal =
                 Make(Model::WeeklyGoal{.progress = Make(Fraction{.numerator = 1, .denominator = 3})}),
             .userProgram = Make(UserProgram{.userProgramItems = {level}})}));
-    } else if (version == std::string("3")) {
-        state.SetResponse(third);
-    } else {
+        break;
+    }
+    case Layout::Third: state.SetResponse(third); break;
+    case Layout::WeekOne: {
         auto week = Make(WeekOneDashboardPostInfoPracticeWeek{.activePracticeDay = place.day});
         auto days = Make(WeekOneDashboardItemGroup{});
         for (int step = 1; step <= 9; ++step)
@@ -61,39 +64,39 @@ void Show(PersonalizedDashboardState& state, const char* version, const Place& p
                                      .postInfo = Make(WeekOneDashboardPostInfo{.practiceWeek = week})})}),
             .personalisedDashboard = third}));
     }
+    }
+    ASSERT_EQ(state.GetLayout(), layout);
 }
 
 TEST(Change, TheGreatestOneIsTold) {
     struct Case {
-        const char* version;
+        Layout layout;
         Place before, after;
         Change told;
     };
     const auto done = Status::Completed;
-    for (auto& [version, before, after, told] : {
-             Case{"3", {17, 3}, {17, 3}, Change::None},
-             Case{"3", {17, 3}, {18, 3}, Change::Day},
-             Case{"3", {21, 3}, {22, 4}, Change::Week},
-             Case{"3", {42, 6}, {43, 7, done}, Change::Level},
-             Case{"3", {42, 6}, {42, 6, done}, Change::Level},
-             Case{"3", {168, 24, done}, {169, 24, done, done}, Change::Programme},
-             Case{"3", {169, 24, done, done}, {169, 24, done, done}, Change::None},
-             Case{"2", {3, 1}, {3, 1}, Change::None},
-             Case{"2", {3, 1}, {4, 1}, Change::Day},
-             Case{"2", {168, 24}, {169, 24, done, done}, Change::None},
-             Case{"7", {2, 1, {}, {}, 3}, {2, 1, {}, {}, 3}, Change::None},
-             Case{"7", {2, 1, {}, {}, 3}, {2, 1, {}, {}, 4}, Change::Lesson},
-             Case{"7", {2, 1, {}, {}, 5}, {3, 1, {}, {}, 6}, Change::Day},
-             Case{"7", {3, 1, {}, {}, 8}, {-1, 2, {}, {}, 9}, Change::Week},
+    for (auto& [layout, before, after, told] : {
+             Case{Layout::Third, {17, 3}, {17, 3}, Change::None},
+             Case{Layout::Third, {17, 3}, {18, 3}, Change::Day},
+             Case{Layout::Third, {21, 3}, {22, 4}, Change::Week},
+             Case{Layout::Third, {42, 6}, {43, 7, done}, Change::Level},
+             Case{Layout::Third, {42, 6}, {42, 6, done}, Change::Level},
+             Case{Layout::Third, {168, 24, done}, {169, 24, done, done}, Change::Programme},
+             Case{Layout::Third, {169, 24, done, done}, {169, 24, done, done}, Change::None},
+             Case{Layout::First, {3, 1}, {3, 1}, Change::None},
+             Case{Layout::First, {3, 1}, {4, 1}, Change::Day},
+             Case{Layout::First, {168, 24}, {169, 24, done, done}, Change::None},
+             Case{Layout::WeekOne, {2, 1, {}, {}, 3}, {2, 1, {}, {}, 3}, Change::None},
+             Case{Layout::WeekOne, {2, 1, {}, {}, 3}, {2, 1, {}, {}, 4}, Change::Lesson},
+             Case{Layout::WeekOne, {2, 1, {}, {}, 5}, {3, 1, {}, {}, 6}, Change::Day},
+             Case{Layout::WeekOne, {3, 1, {}, {}, 8}, {-1, 2, {}, {}, 9}, Change::Week},
          }) {
         SessionWorld world;
-        world.SignIn({.personalizedDashboard =
-                          Make(UserFeaturesPersonalizedDashboard{.version = version, .on = true})});
         auto& state = world.Get<PersonalizedDashboardState>();
-        Show(state, version, before);
+        Show(state, layout, before);
         state.UpdateOldResponse();
-        Show(state, version, after);
-        EXPECT_EQ(ChangeOf(state), told) << version << ": day " << before.day << " to " << after.day;
+        Show(state, layout, after);
+        EXPECT_EQ(ChangeOf(state), told) << int(layout) << ": day " << before.day << " to " << after.day;
         state.ClearOldResponse();
         EXPECT_EQ(ChangeOf(state), Change::None);
     }

@@ -9,7 +9,7 @@
 
 namespace Tavro::UI {
 
-/// The texts of an item that are accepted beside its answer.
+/// The texts that an item accepts beside its answer, without empty ones.
 template<class Alternative>
 std::vector<std::string> CleanAlternatives(const Model::List<Model::Ref<Alternative>>& alternatives) {
     std::vector<std::string> texts;

@@ -48,14 +48,14 @@ TEST(NeedlemanWunschTest, ListsOperations) {
 }
 
 TEST(TextUtilitiesTest, CleansAnswers) {
-    for (const auto& [text, typed] : {std::pair("bread ", "bread"),
+    for (const auto& [text, clean] : {std::pair("bread ", "bread"),
                                       {" \u00a0\tNew\u00a0 York\r\n", "New York"},
                                       {"New\vYork", "New York"},
                                       {"\ufeffre\u00adfund\u200b \u200b", "refund"},
                                       {"cafe\u200b\u0301", "café"},
                                       {"don’t  <b>", "don’t <b>"},
                                       {"\u200b \u2003", ""}})
-        EXPECT_EQ(CleanAnswer(text), typed);
+        EXPECT_EQ(CleanAnswer(text), clean);
 }
 
 TEST(StringCheckedDataTest, JudgesCaseAndAccentsApart) {

@@ -179,6 +179,15 @@ TEST(EasyTyping, BlanksThatTheKeyboardAddsDontCount) {
     EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: much | ang"));
 }
 
+TEST(EasyTyping, AnswersCountAsTheyAreTyped) {
+    EasyTypingStage stage;
+    stage.Show(Sentence("A caf{e\u0301} in {New York}", {"e\u0301", "\u200bNew\u00a0 York "}, ""));
+    stage.Advance(0.6f);
+    TypeAll(stage, {"é", "New  York"});
+    stage.Advance(0.5f);
+    EXPECT_THAT(EventLines(stage.Screen().Results()), testing::Contains("Result Correct: é | New York"));
+}
+
 TEST(EasyTyping, LettersThatAreTooManyStayOutOfTheNextGap) {
     EasyTypingStage stage;
     stage.ShowJuice();

@@ -153,6 +153,21 @@ TEST(MainV2, BlanksAroundAnAnswerDontCount) {
     }
 }
 
+TEST(MainV2, AnswersCountAsTheyAreTyped) {
+    MainV2Stage stage;
+    stage.ShowPhrase("\u200bNew\u00a0 York cafe\u0301\n", {" a\tcafe\u0301 in  New York\u00a0"});
+    stage.Submit("a café in New York");
+    stage.Advance(3);
+    EXPECT_THAT(stage.Describe(), testing::HasSubstr("\nNew York café en lugar de a café in New York\n"));
+    stage.Tap("Entendido");
+    stage.Advance(1);
+    stage.Tap("Intentar de nuevo");
+    stage.Advance(1.2f);
+    stage.Submit("New York cafe\u0301");
+    EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: New York café");
+    EXPECT_THAT(*stage.Screen().Results()->tags, ElementsAre(SessionItemResultTag::UsedAlternative));
+}
+
 TEST(MainV2, WhatIsTypedStaysInItsPlace) {
     MainV2Stage stage;
     stage.ShowPhrase("hello");

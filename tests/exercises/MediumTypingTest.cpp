@@ -148,6 +148,21 @@ TEST(MediumTyping, ASynonymIsRightAndThePopupNamesBoth) {
     EXPECT_THAT(Codes(stage.Finish()), ElementsAre("Correct", "Correct", "Correct"));
 }
 
+TEST(MediumTyping, AnswersCountAsTheyAreTyped) {
+    MediumTypingStage stage;
+    stage.Begin({Opening(), TypingStep("", "", "{a} {b} {c}",
+                                       {GapWord("gar\u00adlic ", "", {" \u00a0"}), GapWord("cafe\u0301", ""),
+                                        GapWord("x", "", {"do\u2003the\n dishes\u200b"})})});
+    stage.Submit({"", "café", "do the dishes"});
+    EXPECT_THAT(EventLines(stage.Screen().Results()),
+                testing::Contains("Result Incorrect: café | do the dishes"));
+    stage.Retry("garlic");
+    stage.Advance(1.5f);
+    stage.Tap("Entendido");
+    EXPECT_THAT(Codes(stage.Finish()),
+                ElementsAre("NearCorrect", "NearCorrect", "NearCorrect", "NearCorrect"));
+}
+
 TEST(MediumTyping, AfterTheLastCheckTheAnswerIsGivenAway) {
     struct Case {
         const char* typed;

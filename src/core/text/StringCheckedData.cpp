@@ -5,13 +5,12 @@
 
 namespace Tavro {
 
-// NOTE: the forms that are compared are composed first: a phone may send "é" as a letter and a mark.
 StringCheckedData::StringCheckedData(std::string_view userAnswer, std::string_view targetAnswer)
     : userAnswerOriginal(TextUtilities::RemoveMultipleSpaces(userAnswer)),
-      userAnswerApostrophesFixed(Unicode::Compose(TextUtilities::ReplaceApostrophes(userAnswerOriginal))),
+      userAnswerApostrophesFixed(TextUtilities::ReplaceApostrophes(userAnswerOriginal)),
       userAnswerCleanedAndAccentsRemoved(Unicode::RemoveAccents(userAnswerApostrophesFixed)),
       targetAnswerOriginal(targetAnswer),
-      targetAnswerApostrophesFixed(Unicode::Compose(TextUtilities::ReplaceApostrophes(targetAnswerOriginal))),
+      targetAnswerApostrophesFixed(TextUtilities::ReplaceApostrophes(targetAnswerOriginal)),
       targetAnswerCleanedAndAccentsRemoved(Unicode::RemoveAccents(targetAnswerApostrophesFixed)),
       isAnswerRegardedAsCorrect(Unicode::EqualIgnoringCase(userAnswerCleanedAndAccentsRemoved,
                                                            targetAnswerCleanedAndAccentsRemoved)),

@@ -4,6 +4,7 @@
 #include "core/text/StringCheckedData.h"
 #include "core/text/Unicode.h"
 #include "engine/device/Random.h"
+#include "engine/input/TextEdit.h"
 #include "engine/text/Markup.h"
 
 namespace Tavro::TextUtilities {
@@ -85,6 +86,13 @@ std::string RemoveMultipleSpaces(std::string_view input) {
         inSpace = space;
     }
     return out;
+}
+
+std::string CleanAnswer(std::string_view text) {
+    Engine::TextEdit field;
+    field.SetText(text, false);
+    const auto clean = RemoveMultipleSpaces(field.Utf8());
+    return std::string(TrimBlanks(clean));
 }
 
 std::string ReplaceApostrophes(std::string_view text) {

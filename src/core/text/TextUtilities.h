@@ -18,6 +18,9 @@ void ReplaceAll(std::string& text, std::string_view part, std::string_view repla
 std::string RemoveMultipleSpaces(std::string_view input);
 /// Without the blanks around it.
 std::string_view TrimBlanks(std::string_view text);
+/// An answer as it counts, typed or expected: what a field takes of it, without surplus blanks. Keyboards add
+/// them to the words that they complete, and editors to their texts.
+std::string CleanAnswer(std::string_view text);
 /// The curly apostrophe becomes the straight one.
 std::string ReplaceApostrophes(std::string_view text);
 

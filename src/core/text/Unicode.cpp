@@ -111,10 +111,6 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(Decode(a), Decode(b), {}, ToUpper, ToUpper);
 }
 
-std::string Compose(std::string_view text) {
-    return IsAscii(text) ? std::string(text) : ComposeDecomposed(Decompose(text));
-}
-
 std::string RemoveAccents(std::string_view text) {
     if (IsAscii(text)) return std::string(text);
     auto letters = Decompose(text);

@@ -22,8 +22,6 @@ bool IsPunctuation(char32_t character);
 char32_t ToUpper(char32_t character);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
-/// Canonical form C: letters and their marks joined where a joined character exists.
-std::string Compose(std::string_view text);
 /// Letters without their marks: "ñ" gives "n".
 std::string RemoveAccents(std::string_view text);
 

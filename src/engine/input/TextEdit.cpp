@@ -47,7 +47,7 @@ std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
         utf8.remove_prefix(size_t(std::max<utf8proc_ssize_t>(length, 1)));
         if (length <= 0) continue;
 
-        bool lineEnd = code == '\n' || code == '\r' || code == 0x2028 || code == 0x2029;
+        bool lineEnd = (code >= '\n' && code <= '\r') || code == 0x85 || code == 0x2028 || code == 0x2029;
         if (lineEnd) {
             if (!(code == '\n' && afterReturn)) clean += U'\n';
         } else if (code == '\t' || (code != ' ' && utf8proc_category(code) == UTF8PROC_CATEGORY_ZS)) {
@@ -64,6 +64,19 @@ std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
     }
     std::ranges::replace(clean, otherBlank, U' ');
     return clean;
+}
+
+/// Joins letters with their accents, which some keyboards send after them.
+std::u32string Compose(std::u32string_view text) {
+    std::string utf8 = TextEdit::Encode(text);
+    std::u32string composed(4 * text.size(), U'\0'); // no character has more parts
+    auto parts = reinterpret_cast<utf8proc_int32_t*>(composed.data());
+    auto length = utf8proc_decompose(reinterpret_cast<const utf8proc_uint8_t*>(utf8.data()),
+                                     utf8proc_ssize_t(utf8.size()), parts, utf8proc_ssize_t(composed.size()),
+                                     UTF8PROC_DECOMPOSE);
+    auto joined = utf8proc_option_t(UTF8PROC_COMPOSE | UTF8PROC_STABLE);
+    composed.resize(size_t(utf8proc_normalize_utf32(parts, length, joined)));
+    return composed;
 }
 
 /// Whether a caret may stand at each place of the text.
@@ -160,13 +173,14 @@ void TextEdit::MoveCaret(Step step, bool forwards, bool select) {
 }
 
 void TextEdit::Insert(std::string_view utf8, bool multiline) {
-    int start = SelectionStart();
-    text.erase(size_t(start), size_t(SelectionEnd() - start));
-    std::u32string added = Clean(utf8, multiline, start > 0 ? text[size_t(start) - 1] : U'\0');
-    added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size())));
-    text.insert(size_t(start), added);
+    std::u32string behind = text.substr(size_t(SelectionEnd()));
+    text.resize(size_t(SelectionStart()));
+    std::u32string added = Clean(utf8, multiline, text.empty() ? U'\0' : text.back());
+    added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size() + behind.size())));
+    text = Compose(text + added);
     // Not snapped: an emoji of several parts may come part by part, and the next goes here.
-    caret = anchor = start + int(added.size());
+    caret = anchor = Length();
+    text += behind;
 }
 
 void TextEdit::Erase(Step step, bool forwards) {

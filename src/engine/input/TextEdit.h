@@ -35,8 +35,9 @@ public:
     void SelectWordAt(int place);
     void MoveCaret(Step step, bool forwards, bool select);
 
-    /// Takes the place of what is selected. What nobody sees is left out, and every kind of blank becomes an
-    /// ordinary one, so that whatever was copied can be typed as well. A text of one line has no line ends.
+    /// Takes the place of what is selected. What nobody sees is left out, letters are joined with their
+    /// accents, and every kind of blank becomes an ordinary one, so that whatever was copied can be typed as
+    /// well. A text of one line has no line ends.
     void Insert(std::string_view utf8, bool multiline);
     /// Removes the selection, or one step from the caret.
     void Erase(Step step, bool forwards);

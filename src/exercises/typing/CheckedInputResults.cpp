@@ -1,7 +1,6 @@
 #include "exercises/typing/CheckedInputResults.h"
 
 #include "core/text/NeedlemanWunsch.h"
-#include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"
 #include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"

@@ -1,12 +1,24 @@
 #pragma once
 
 #include "core/text/StringCheckedData.h"
+#include "core/text/TextUtilities.h"
 #include "model/content/ItemResults.h"
 
 #include <string>
 #include <vector>
 
 namespace Tavro::UI {
+
+/// The texts that an item accepts beside its answer, without empty ones.
+template<class Alternative>
+std::vector<std::string> CleanAlternatives(const Model::List<Model::Ref<Alternative>>& alternatives) {
+    std::vector<std::string> texts;
+    for (auto& alternative : alternatives) {
+        std::string text = alternative ? TextUtilities::CleanAnswer(alternative->text.OrEmpty()) : "";
+        if (!text.empty()) texts.push_back(std::move(text));
+    }
+    return texts;
+}
 
 /// What a typed answer is worth.
 struct CheckedInputResults {

@@ -69,8 +69,7 @@ void ChunkInput::Reset() {
 }
 
 std::string ChunkInput::UserAnswer() const {
-    std::string text = inputField->Text();
-    return std::string(TextUtilities::TrimBlanks(text));
+    return TextUtilities::CleanAnswer(inputField->Text());
 }
 
 bool ChunkInput::IsOpen() const {

@@ -66,7 +66,7 @@ public:
     /// The learner touched it, or the word around it.
     void Click();
 
-    /// Without blanks around it: keyboards add them to the words that they complete.
+    /// Without surplus blanks.
     std::string UserAnswer() const;
     /// No verdict stands in its place.
     bool IsOpen() const;

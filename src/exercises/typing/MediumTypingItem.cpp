@@ -1,5 +1,6 @@
 #include "exercises/typing/MediumTypingItem.h"
 
+#include "core/text/TextUtilities.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/layout/LayoutElement.h"
@@ -40,13 +41,6 @@ std::vector<std::string> MeaningOf(const Model::SessionItemMediumTypingOption& g
     words.front().insert(0, "(");
     words.back() += ")";
     return words;
-}
-
-std::vector<std::string> AlternativesOf(const Model::SessionItemMediumTypingOption& gap) {
-    std::vector<std::string> texts;
-    for (auto& alternative : gap.alternatives)
-        if (alternative && !alternative->text.OrEmpty().empty()) texts.push_back(*alternative->text);
-    return texts;
 }
 
 } // namespace
@@ -101,7 +95,8 @@ void MediumTypingItem::AddWord(const GapWord& word) {
         return;
     }
     auto& option = *data.step->options[gaps->Count()];
-    auto alternatives = AlternativesOf(option);
+    std::string answer = AnswerOf(gaps->Count());
+    auto alternatives = CleanAlternatives(option.alternatives);
     auto meaning = MeaningOf(option);
     std::string after = EscapeMarkup(word.after);
     // Punctuation never stands alone: after the gap it keeps to the meaning, or to the gap if there is none.
@@ -114,10 +109,10 @@ void MediumTypingItem::AddWord(const GapWord& word) {
     };
     if (!word.before.empty()) addBeside(EscapeMarkup(word.before));
     gaps->Add(place.Add<ChunkInput>(gapStyle),
-              {.longestText = LongestAnswer(usualPhrase, *option.text->target, alternatives),
+              {.longestText = LongestAnswer(usualPhrase, answer, alternatives),
                .leastWidth = emptyWidth,
                .doOnValueChanged = data.onValueChanged},
-              *option.text->target, alternatives);
+              answer, alternatives);
     if (endsWithGap) addBeside(after);
     for (auto& piece : meaning)
         words.Text(Type::graded, Small(piece) + (&piece == &meaning.back() ? after : ""));
@@ -140,6 +135,10 @@ std::vector<GradedGap> MediumTypingItem::Check(bool listened) {
 void MediumTypingItem::TryAgain() {
     verdict->Show(VerdictDisc::None);
     gaps->TryAgain();
+}
+
+std::string MediumTypingItem::AnswerOf(size_t gap) const {
+    return TextUtilities::CleanAnswer(*data.step->options[gap]->text->target);
 }
 
 void MediumTypingItem::ShowExpected() {

@@ -33,7 +33,7 @@ public:
     void TryAgain();
     /// In place of accepted alternatives, and of what is still wrong.
     void ShowExpected();
-    const std::string& AnswerOf(size_t gap) const { return *data.step->options[gap]->text->target; }
+    std::string AnswerOf(size_t gap) const;
 
     /// With its translation, in place of the gaps and their meanings.
     void ShowWhole();

@@ -2,6 +2,7 @@
 
 #include "core/analytics/TavroAnalytics.h"
 #include "core/preferences/TutorialTracker.h"
+#include "core/text/TextUtilities.h"
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "exercises/typing/EasyTypingWord.h"
@@ -92,7 +93,7 @@ void ScreenExerciseEasyTyping::ShowSentence() {
         };
         Build(*sentence).Add<EasyTypingWord>().SetData(
             {.word = word,
-             .answer = question->options[gap]->text.OrEmpty(),
+             .answer = TextUtilities::CleanAnswer(question->options[gap]->text.OrEmpty()),
              .onValueChanged = [this] { HideTooltips(); },
              .onSubmit = [this] { ResetTooltips(); },
              .onTooLong = explain(InvalidAnswerState::AnswerTooLong),

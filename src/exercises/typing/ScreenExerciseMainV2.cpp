@@ -2,6 +2,7 @@
 
 #include "client/FeatureFlagsService.h"
 #include "core/preferences/TutorialTracker.h"
+#include "core/text/TextUtilities.h"
 #include "core/text/Unicode.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/Stage.h"
@@ -85,12 +86,13 @@ void ScreenExerciseMainV2::OnQuestion() {
                       .onContinue = [this] { ToNextExercise(Endings::continued); }});
 }
 
+std::string ScreenExerciseMainV2::Answer() const {
+    return TextUtilities::CleanAnswer(*question->answer->target);
+}
+
 void ScreenExerciseMainV2::InitializeInput() {
-    std::vector<std::string> alternatives;
-    for (auto& alternative : question->alternatives)
-        alternatives.push_back(alternative ? alternative->text.OrEmpty() : "");
-    checkedUserInput->SetData({.targetAnswer = *question->answer->target,
-                               .alternativeAnswers = std::move(alternatives),
+    checkedUserInput->SetData({.targetAnswer = Answer(),
+                               .alternativeAnswers = CleanAlternatives(question->alternatives),
                                .hasListened = [this] { return listened; },
                                .onUserInputChecked = [this](auto& checked) { OnUserInputChecked(checked); },
                                .trackInputFieldClicked =
@@ -190,7 +192,7 @@ Routine ScreenExerciseMainV2::WaitBeforeReveal(Category category) {
     case Category::AlternativeCorrectExceptCasingAccent: co_await Seconds(accentCasingIssuesDelayTime); break;
     case Category::AlternativeCorrect: co_await Seconds(alternativeAnswerDelayTime); break;
     case Category::NearCorrect:
-        co_await Seconds(NearCorrectAnswerDelay(Unicode::ToUtf16(*question->answer->target).size()));
+        co_await Seconds(NearCorrectAnswerDelay(Unicode::ToUtf16(Answer()).size()));
         break;
     case Category::Incorrect:
         auto reminder = TutorialType::MainV2RepetitionReminderTutorial;
@@ -217,17 +219,18 @@ Routine ScreenExerciseMainV2::PlayAnswer() {
 Routine ScreenExerciseMainV2::ShowAlternativePopup(int index) {
     Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Shown));
     auto& texts = *localizationContext;
-    synonymPopup.Show(
-        run,
-        {.title = texts.GetString("You knew a synonym"),
-         .introduction = texts.GetString("Remember that you can also say:"),
-         .answers = {{*question->answer->target, question->alternatives[size_t(index)]->text.OrEmpty()}},
-         .afterwards = data.useSltV4Variant ? ""
-                                            : texts.GetString("To expand your vocabulary, let's practice "
-                                                              "the other correct answer."),
-         .onOk = [this] {
-             Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
-         }});
+    auto alternatives = CleanAlternatives(question->alternatives);
+    synonymPopup.Show(run,
+                      {.title = texts.GetString("You knew a synonym"),
+                       .introduction = texts.GetString("Remember that you can also say:"),
+                       .answers = {{Answer(), alternatives[size_t(index)]}},
+                       .afterwards = data.useSltV4Variant
+                                         ? ""
+                                         : texts.GetString("To expand your vocabulary, let's practice "
+                                                           "the other correct answer."),
+                       .onOk = [this] {
+                           Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
+                       }});
     co_await UntilLater([this] { return !synonymPopup.IsShown(); });
 }
 

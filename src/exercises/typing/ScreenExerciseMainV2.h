@@ -26,6 +26,7 @@ private:
 
     void Look(Build b) override;
     void OnQuestion() override;
+    std::string Answer() const;
     void InitializeInput();
     void OnInputActive();
 

@@ -47,6 +47,17 @@ TEST(NeedlemanWunschTest, ListsOperations) {
     EXPECT_EQ(Operations("ab", "", false), "DEL a @ 0]DEL b @ 0]");
 }
 
+TEST(TextUtilitiesTest, CleansAnswers) {
+    for (const auto& [text, clean] : {std::pair("bread ", "bread"),
+                                      {" \u00a0\tNew\u00a0 York\r\n", "New York"},
+                                      {"New\vYork", "New York"},
+                                      {"\ufeffre\u00adfund\u200b \u200b", "refund"},
+                                      {"cafe\u200b\u0301", "café"},
+                                      {"don’t  <b>", "don’t <b>"},
+                                      {"\u200b \u2003", ""}})
+        EXPECT_EQ(CleanAnswer(text), clean);
+}
+
 TEST(StringCheckedDataTest, JudgesCaseAndAccentsApart) {
     const struct {
         std::string_view answer, target;
@@ -55,7 +66,7 @@ TEST(StringCheckedDataTest, JudgesCaseAndAccentsApart) {
         {"It’s", "It's", true, true, true},
         {"cafe", "Café", true, false, false},
         {"Manana", "Mañana", true, false, true},
-        {"man\u0303ana", "mañana", true, true, true}, // typed as a letter and a mark
+        {"señor", "senor", true, false, true}, // one accent too many
         {"a\t \u00A0b", "a b", true, true, true},
         {"a b", "a  b", false, false, false}, // the target's blanks stay
         {" hello", "hello", false, false, false},
@@ -106,7 +117,7 @@ TEST(TextUtilitiesTest, MarksCaseAndAccentsOfRightAnswers) {
     } cases[] = {
         {"cafe", "Café", "<#000000>c</color>af<#000000>e</color>"},
         {"oOps", "Oops", "<#000000>o</color><#000000>O</color>ps"}, // no letter is lost
-        {"e\u0301l", "El", "<#000000>é</color>l"},
+        {"él", "El", "<#000000>é</color>l"},
     };
     for (const auto& [answer, target, text] : cases)
         EXPECT_EQ(GetCasingAccentsMistakeHighlightedText(StringCheckedData(answer, target)), text);

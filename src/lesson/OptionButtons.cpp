@@ -4,6 +4,7 @@
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Markup.h"
+#include "lesson/FitLetters.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
 #include "ui/widgets/FlowLayoutGroup.h"
@@ -16,6 +17,7 @@ static constexpr float gap = 13;
 static constexpr float chipGap = 8;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
+static constexpr size_t mostColumns = 3;     // narrower ones would break words
 static constexpr size_t longestCentred = 12; // in 16-bit units
 
 void OptionButtons::Look(Build b) {
@@ -32,14 +34,17 @@ void OptionButtons::Look(Build b) {
         upper = column;
         return;
     }
-    upper = column.Row({.gap = gap, .align = Align::MiddleCentre});
-    lower = column.Row({.gap = gap, .align = Align::MiddleCentre});
+    for (auto* part : {&upper, &lower})
+        *part = column
+                    .Add<FlowLayoutGroupBody>(
+                        FlowStyle{.spacingX = gap, .spacingY = gap, .align = Align::MiddleCentre})
+                    .node;
 }
 
 size_t OptionButtons::UpperCount() const {
     size_t count = options.size();
-    if (rows == Rows::Halves) return count / 2;
-    return rows == Rows::Threes ? std::min<size_t>(3, count) : count;
+    if (!lower) return count;
+    return std::min(mostColumns, rows == Rows::Halves ? count / 2 : count);
 }
 
 TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
@@ -61,15 +66,11 @@ void OptionButtons::SetData(Data next) {
     auto kind = rows == Rows::Single  ? OptionButton::Template::Wide
                 : rows == Rows::Chips ? OptionButton::Template::Stretch
                                       : OptionButton::Template::Fixed;
-    size_t columns = std::max({leastColumns, UpperCount(), texts.size() - UpperCount()});
     for (size_t i = 0; i < texts.size(); ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
         button.node.SetParent(i < UpperCount() ? *upper : *lower, Node::Keep::Layout);
         button.node.MoveToFront();
-        if (kind == OptionButton::Template::Fixed)
-            button.node.Get<LayoutElement>()->SetPreferredWidth((Space::cardWidth + gap) / float(columns) -
-                                                                gap);
         button.node.SetActive(true);
         button.SetData({.text = Engine::EscapeMarkup(texts[i]),
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(i); },
@@ -78,6 +79,23 @@ void OptionButtons::SetData(Data next) {
     }
     for (size_t i = texts.size(); i < buttons.size(); ++i)
         buttons[i]->node.SetActive(false);
+    ShareRoom();
+}
+
+/// Side by side, all have the same width and letters of the same size.
+void OptionButtons::ShareRoom() {
+    if (!lower) return;
+    size_t below = options.size() - UpperCount();
+    size_t columns = std::clamp(std::max(UpperCount(), below), leastColumns, mostColumns);
+    size_t lines = 1 + (below + mostColumns - 1) / mostColumns;
+    Vec2 room = node.rect.Size() + Vec2{gap, gap};
+    Vec2 size = Vec2{room.x / float(columns), room.y / float(lines)} - Vec2{gap, gap};
+    std::vector<Handle<Label>> texts;
+    for (size_t i = 0; i < options.size(); ++i) {
+        buttons[i]->node.Get<LayoutElement>()->SetPreferredWidth(size.x);
+        texts.emplace_back(buttons[i]->TextLabel());
+    }
+    FitLetters(texts, size);
 }
 
 std::optional<size_t> OptionButtons::FirstRight() const {

@@ -10,7 +10,8 @@
 namespace Tavro::UI {
 
 /// The answers to choose from. Buttons are made once and used again; those beyond the present options are
-/// gone. Blanked buttons keep their places. Options that need more room than the node has get smaller.
+/// gone. Blanked buttons keep their places. Options that need more room than the node has get smaller; side
+/// by side there are three at most.
 class OptionButtons : public View {
 public:
     enum class Rows {
@@ -48,6 +49,8 @@ public:
 
 private:
     void Look(Build b) override;
+    void OnResized() override { ShareRoom(); }
+    void ShareRoom();
     void FadeTo(float alpha, float seconds);
     size_t UpperCount() const;
 

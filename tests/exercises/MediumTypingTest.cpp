@@ -6,6 +6,7 @@
 #include "exercises/typing/ClosestAlternative.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace Tavro::UI {
 namespace {
@@ -272,6 +273,19 @@ TEST(MediumTyping, WhatIsTypedStaysAboveTheKeyboard) {
         for (int letter = 0; letter < 30; ++letter)
             stage.Press(Key::Backspace);
         stage.Submit({"wash the dishes"});
+    }
+}
+
+TEST(MediumTyping, ALongAnswerHasItsOwnLines) {
+    const char* right = "would have been happy to come with you to the nearest underground station today";
+    const char* wrong = "would have been happy to come with him to the nearest underground station yesterday";
+    MediumTypingStage stage;
+    for (auto* typed : {right, wrong}) {
+        stage.Begin({Opening(), TypingStep("", "", "I {...}, but my dog was ill.", {GapWord(right, "")})});
+        SubmitGap(stage, typed);
+        EXPECT_THAT(Flaws(stage.Root()), testing::Not(testing::Contains(HasSubstr("larger than its place"))));
+        stage.Screen().SkipCorrect();
+        stage.Screen().OnAnimatingOut();
     }
 }
 

@@ -1,4 +1,5 @@
 #include "engine/draw/Group.h"
+#include "engine/text/Label.h"
 #include "lesson/ListenButton.h"
 #include "lesson/OptionButtons.h"
 #include "lesson/ScreenSubViewBase.h"
@@ -209,6 +210,32 @@ TEST(OptionButtons, AreUsedAgain) {
     EXPECT_FALSE(options.At(0).HasBeenSelected());
     stage.Tap("blue");
     EXPECT_EQ(chosen, 1);
+}
+
+TEST(OptionButtons, KeepWordsWhole) {
+    ProbeStage stage;
+    const char* words[] = {"refrigerator", "the responsibilities", "cup",  "congratulations",
+                           "oven",         "uncomfortable",        "sink", "washing machine"};
+    for (auto rows : {OptionButtons::Rows::Halves, OptionButtons::Rows::Threes}) {
+        auto& options = Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 200}).Add<OptionButtons>(rows);
+        for (size_t count : {8, 7, 6, 5, 4, 3, 2}) {
+            List<Ref<SessionItemOption>> list;
+            for (size_t i = 0; i < count; ++i)
+                list.Add(Make(SessionItemOption{.text = words[i]}));
+            options.SetData({list, [](size_t) {}});
+            stage.Advance();
+            for (size_t i = 0; i < count; ++i) {
+                auto& layout = options.At(i).TextLabel().Layout();
+                for (auto& line : layout.Lines().subspan(1))
+                    EXPECT_FALSE(layout.Characters()[size_t(line.characters.first - 1)].visible)
+                        << words[i] << " among " << count;
+                Engine::Rect box = options.At(i).node.rect.BoundsIn(options.node.rect);
+                EXPECT_EQ(box.Intersect(options.node.rect.Box()), box) << words[i] << " among " << count;
+            }
+        }
+        EXPECT_EQ(options.At(0).TextLabel().Style().size, Type::button.size) << "two have room";
+        options.node.Destroy();
+    }
 }
 
 TEST(TipSheet, ShowsTheTipOfTheItem) {

@@ -97,6 +97,20 @@ TEST_F(TooltipTest, LongTextsWrap) {
     EXPECT_LT(tip.node.rect.Width(), 60);
 }
 
+TEST_F(TooltipTest, MovesAsideWhereTheScreenEnds) {
+    auto& tip = Make<TooltipWithCornerArrow>(); // left of its target, with the arrow at the lower right
+    for (float x : {-100.f, 100.f, -130.f}) {
+        target.rect.SetX(x);
+        tip.SetData({.text = "Intenta escuchar", .target = target, .animate = false});
+        tip.Show();
+        stage.Advance(0.5f);
+        Engine::Rect bubble = tip.node.rect.BoundsIn(stage.Root().rect);
+        float whole = x + 28 - bubble.width;
+        EXPECT_NEAR(bubble.x, std::max(whole, 8 - 187.5f), 0.01f);
+        EXPECT_NEAR(tip.node.FindChild(TooltipArrow::name)->rect.CanvasCentre().x, x, 0.01f);
+    }
+}
+
 TEST_F(TooltipTest, BubbleStaysOnTheScreen) {
     EXPECT_EQ(PlaceBubble(150, 100), (BubblePlace{67.5f, 82.5f}));
     EXPECT_EQ(PlaceBubble(-150, 100), (BubblePlace{-67.5f, -82.5f}));

@@ -21,11 +21,13 @@ public:
 
 protected:
     void CopyLook(Node& copy) const override;
+    /// Comes with each new measurement, first across and then down. Who then widens the node, so that it gets
+    /// lower, is asked again about its new height.
+    virtual void Fit(Axis axis, const LayoutNeeds& needs);
 
 private:
     friend class Layouter;
     ContentFitter* AsFitter() override { return this; }
-    void Fit(Axis axis, const LayoutNeeds& needs);
 
     FitTo width;
     FitTo height;

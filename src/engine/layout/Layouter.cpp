@@ -115,11 +115,21 @@ void Layouter::LayOut(Node& node) {
         Node*& current;
         ~Now() { current = nullptr; }
     } now{current = &node};
-    for (Axis axis : axes) {
-        pass = axis;
-        Measure(node, axis);
-        Place(node, axis);
-    }
+    do {
+        for (Axis axis : axes) {
+            pass = axis;
+            Measure(node, axis);
+            Place(node, axis);
+        }
+    } while (HasWidened(node));
+}
+
+/// A fitter did it, after the node's parts were placed: their height is to be measured anew.
+bool Layouter::HasWidened(Node& node) {
+    bool widened = node.rect.Width() > node.layout.Along(Axis::Horizontal).placedFor;
+    auto& vertical = node.layout.Along(Axis::Vertical);
+    if (widened) vertical.measured = vertical.placed = false;
+    return widened;
 }
 
 const LayoutNeeds& Layouter::Measure(Node& node, Axis axis) {

@@ -34,6 +34,7 @@ private:
 
     void Visit(Node& node, bool first);
     void LayOut(Node& node);
+    static bool HasWidened(Node& node);
     void Place(Node& node, Axis axis);
     void Tell(Node& node);
 

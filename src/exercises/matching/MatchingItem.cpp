@@ -4,15 +4,13 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
-#include "engine/text/Markup.h"
+#include "lesson/FitLetters.h"
 #include "media/audio/AudioVisualizer.h"
 #include "media/audio/SessionItemAudioController.h"
 #include "media/pictures/ImageUrlResolver.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonBase.h"
 #include "ui/widgets/ImageContainerFetched.h"
-
-#include <algorithm>
 
 namespace Tavro::UI {
 
@@ -97,17 +95,8 @@ void MatchingItemText::SetData(Data next) {
     MatchingItem::SetData(std::move(next));
 }
 
-/// Long texts have smaller letters: a word isn't broken, and all lines fit.
 void MatchingItemText::OnResized() {
-    constexpr float smallest = 10;
-    std::string oneWordALine = EscapeMarkup(label->ShownText());
-    std::ranges::replace(oneWordALine, ' ', '\n');
-    Vec2 room = node.rect.Size();
-    for (float size = Type::button.size; size >= smallest; --size) {
-        label->SetStyle(Resized(label->Style(), size));
-        if (label->PreferredSizeOf(oneWordALine).x <= room.x && label->PreferredSize(room.x).y <= room.y)
-            break;
-    }
+    FitLetters({label}, node.rect.Size());
 }
 
 void MatchingItemText::ShowState(const Palette& palette) {

@@ -221,9 +221,9 @@ void ChunkInput::FitToAnswer() {
     TextStyle letters = Resized(answer->Style(), style.lettering.size);
     answer->SetStyle(letters);
     float width = answer->PreferredWidth();
-    place->SetPreferred({width, style.plateHeight});
     float size = SizeToFit(width, style.isGap ? 0 : caretPadding + 2 * style.inside);
     answer->SetStyle(Resized(letters, std::max(size, style.smallestLetters)));
+    place->SetPreferred({width, std::max(answer->PreferredHeight(), style.plateHeight)});
 }
 
 } // namespace Tavro::UI

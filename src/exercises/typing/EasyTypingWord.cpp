@@ -11,7 +11,7 @@ namespace Tavro::UI {
 
 void EasyTypingWord::Look(Build b) {
     node.Add<HorizontalGroup>(LinearStyle{.align = Align::MiddleLeft});
-    node.Add<LayoutElement>().SetPreferred({-1, Space::touch});
+    node.Add<LayoutElement>().SetMinHeight(Space::touch);
     node.Add<ButtonNoLinkedGraphic>(false).SetData({[this] { gap->Click(); }});
     before = b.Text(Type::answer);
     gap = b.Add<ChunkInput>(

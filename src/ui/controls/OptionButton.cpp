@@ -50,9 +50,9 @@ void OptionButton::Look(Build b) {
     backgroundDisabledColor = Colours::air;
     backgroundPressedColor = Colours::pale;
 
-    node.Add<VerticalGroup>(
-        LinearStyle{.padding = Edges::Sides(shape.sideMargin, 8), .align = Align::MiddleCentre});
+    node.Add<VerticalGroup>(LinearStyle{.align = Align::MiddleCentre});
     label = b.Text(Type::button.Centred());
+    label->SetMargins(Edges::Sides(shape.sideMargin, 8));
     label->SetPlace(TextPlace::Middle);
     labelTint = *label;
 

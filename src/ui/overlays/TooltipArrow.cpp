@@ -25,7 +25,7 @@ const TooltipArrow TooltipArrow::bottomRight{{1, 0}, -cornerArrow};
 
 /// A corner of a square, cut off where the bubble begins: both fade without a seam.
 Node& TooltipArrow::AddTo(Build bubble) const {
-    bool vertical = edge.y != 0.5f;
+    bool vertical = !PointsSideways();
     Vec2 outwards = vertical ? Vec2{0.5f, 1 - edge.y} : Vec2{1 - edge.x, 0.5f};
     Vec2 overlap = (Vec2{0.5f, 0.5f} - edge) * (2 * arrowOverlap);
     Vec2 place{fromCorner, vertical ? overlap.y : 0};

@@ -13,6 +13,7 @@ struct TooltipArrow {
     static const TooltipArrow left, right, top, bottom;
     static const TooltipArrow topLeft, topRight, bottomLeft, bottomRight;
 
+    bool PointsSideways() const { return edge.y == 0.5f; }
     /// Of its node, by which tests know a tooltip.
     static constexpr auto name = "TooltipArrow";
     /// Behind the bubble's text, in a node as large as the bubble.

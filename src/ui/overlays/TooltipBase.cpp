@@ -8,6 +8,9 @@
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
+#include "ui/screens/Screen.h"
+
+#include <algorithm>
 
 namespace Tavro::UI {
 namespace {
@@ -16,6 +19,7 @@ constexpr float sideMargin = 14;
 constexpr float lineMargin = 12;
 constexpr float rise = 20;
 constexpr float bounceHeight = 3;
+constexpr float screenMargin = 8;
 
 } // namespace
 
@@ -45,7 +49,7 @@ void TooltipBase::SetColour(Colour colour) {
 /// The arrow's own place stays over the target, however wide the text is.
 void TooltipBase::OnResized() {
     float width = node.rect.Width();
-    if (width > 0) node.rect.SetPivot({arrow.edge.x + arrow.fromCorner / width, arrow.edge.y});
+    if (width > 0) node.rect.SetPivot({arrow.edge.x + (arrow.fromCorner - aside) / width, arrow.edge.y});
 }
 
 void TooltipBase::SetText(std::string markup, std::optional<int> maxWidth, bool localiseInternally) {
@@ -83,8 +87,7 @@ void TooltipBase::DoShow(const Placement& placement) {
     if (placement.pivotX == TooltipPivot::Right) at.x = box.Right();
     if (placement.pivotY == TooltipPivot::Bottom) at.y = box.y;
     if (placement.pivotY == TooltipPivot::Top) at.y = box.Top();
-    node.rect.SetCanvasPosition(target.rect.ToCanvas(at));
-    node.rect.SetPosition(node.rect.Position() + placement.offset);
+    PointAt(target.rect.ToCanvas(at), placement.offset);
 
     FadeTo(1, 0, defaultEasing);
     if (placement.animate) Bounce(placement.animationType);
@@ -95,6 +98,23 @@ void TooltipBase::StandBeside(Node& target, bool asChild) {
     bounceAnimation->Stop();
     node.SetParent(asChild ? target : *target.Parent(), Node::Keep::Place);
     node.rect.SetScale(1);
+}
+
+void TooltipBase::PointAt(Vec2 canvasPoint, Vec2 offset) {
+    node.rect.SetCanvasPosition(canvasPoint);
+    node.rect.SetPosition(node.rect.Position() + offset);
+    if (!arrow.PointsSideways()) KeepOnScreen();
+}
+
+void TooltipBase::KeepOnScreen() {
+    auto* screen = node.GetInParents<Screen>(); // which may still be sliding in
+    Node& page = screen ? screen->node : node.stage.Root();
+    Engine::Rect room = page.rect.Box();
+    float left = node.rect.BoundsIn(page.rect).x - aside;
+    float right = left + node.rect.Width();
+    aside = std::max(0.f, room.x + screenMargin - left) + std::min(0.f, room.Right() - screenMargin - right);
+    arrowNode->rect.SetX(arrow.fromCorner - aside);
+    OnResized();
 }
 
 void TooltipBase::FadeTo(float alpha, float delay, Easing ease) {

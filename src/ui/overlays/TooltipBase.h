@@ -51,6 +51,8 @@ protected:
 
     virtual void DoShow(const Placement& placement);
     void StandBeside(Node& target, bool asChild);
+    /// Up or down at a point. A bubble that would leave the screen moves aside, its arrow stays.
+    void PointAt(Vec2 canvasPoint, Vec2 offset);
     void ShowAndAnimate(const Placement& placement);
     void FadeTo(float alpha, float delay, Easing ease);
 
@@ -62,6 +64,7 @@ protected:
 private:
     static constexpr Logger log = LogFactory::Create<TooltipBase>();
 
+    void KeepOnScreen();
     void Bounce(TooltipAnimationType type);
     void ShowClickIndicator(const Placement& placement);
 
@@ -71,6 +74,7 @@ private:
     Inject<Factory<ClickIndicatorSecondary>> clickIndicatorSecondaryFactory;
 
     TooltipArrow arrow;
+    float aside = 0; ///< of the bubble, from its place over the arrow
     Handle<Engine::Group> canvasGroup;
     Handle<ClickIndicatorBase> clickIndicator;
     Routine pendingShow; ///< not a slot: it outlives this tooltip to say that it is gone

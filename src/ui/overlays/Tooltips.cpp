@@ -98,8 +98,7 @@ void TooltipTopOrBottom::DoShow(const Placement& placement) {
     Vec2 at;
     if (placement.pivotY == TooltipPivot::Top) at = target.rect.ToCanvas({0, box.Top()}) + Vec2{0, gap};
     if (placement.pivotY == TooltipPivot::Bottom) at = target.rect.ToCanvas({0, box.y}) - Vec2{0, gap};
-    node.rect.SetCanvasPosition(at);
-    node.rect.SetPosition(node.rect.Position() + placement.offset);
+    PointAt(at, placement.offset);
     ShowAndAnimate(placement);
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/text/Label.h"
+#include "ui/Engine.h"
+
+#include <vector>
+
+namespace Tavro::UI {
+
+/// For texts that stand in boxes of the same size, such as options: letters as large as a button's or, for
+/// the longest text's sake, smaller for all. No word is broken, and all lines fit.
+void FitLetters(const std::vector<Handle<Label>>& texts, Vec2 box);
+
+} // namespace Tavro::UI

@@ -143,6 +143,17 @@ TEST_F(Field, TellsWhatTheLearnerDoesInOrder) {
     EXPECT_FALSE(stage.stage.input.focus.Get());
 }
 
+TEST_F(Field, CopiesAnewWhatAnotherProgramReplaced) {
+    InputField& field = Add("field", 0);
+    field.SetText("hola");
+    field.Select();
+    stage.Press(Key::SelectAll);
+    stage.Press(Key::Copy);
+    stage.device.clipboard.text = "adiós";
+    stage.Press(Key::Cut);
+    EXPECT_EQ(stage.device.clipboard.text, "hola");
+}
+
 TEST_F(Field, KeepsTheKeyboardIfTold) {
     InputField& answer = Add("answer", 0);
     answer.keepsFocus = true;
@@ -185,7 +196,7 @@ TEST_F(Field, PointerSetsCaretAndSelection) {
     EXPECT_EQ(field.SelectionEnd(), 8);
     stage.Press(Key::Cut);
     EXPECT_EQ(field.Text(), "utres");
-    EXPECT_EQ(stage.stage.input.clipboard.Get(), "no dos ");
+    EXPECT_EQ(stage.device.clipboard.Text(), "no dos ");
 }
 
 TEST_F(Field, AsksForTheEditBarBesideTheCaret) {
@@ -222,7 +233,7 @@ TEST_F(Field, PasswordsStayHidden) {
     stage.Press(Key::SelectAll);
     stage.Press(Key::Copy);
     stage.Press(Key::Cut);
-    EXPECT_EQ(stage.stage.input.clipboard.Get(), "");
+    EXPECT_EQ(stage.device.clipboard.Text(), "");
     EXPECT_EQ(field.Text(), "sé");
 }
 

@@ -56,8 +56,6 @@ public:
 
     /// The field that typed text goes to, if any. Fields set it themselves.
     Property<Handle<InputField>> focus;
-    /// Text that was cut or copied, here or in another program.
-    Property<std::string> clipboard;
 
     // For the stage.
     void Run();

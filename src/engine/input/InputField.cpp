@@ -1,5 +1,6 @@
 #include "engine/input/InputField.h"
 
+#include "engine/device/Clipboard.h"
 #include "engine/device/Display.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Painter.h"
@@ -145,12 +146,13 @@ void InputField::Press(const KeyPress& press) {
         if (content == Content::Password || !edit.HasSelection()) return;
         Copy();
         return Type({});
-    case Key::Paste: return Type(input.clipboard.Get());
+    case Key::Paste: return Type(node.stage.device.clipboard.Text());
     }
 }
 
 void InputField::Copy() {
-    if (content != Content::Password && edit.HasSelection()) input.clipboard.Set(edit.Selected());
+    if (content != Content::Password && edit.HasSelection())
+        node.stage.device.clipboard.Copy(edit.Selected());
 }
 
 void InputField::MoveByLine(TextEdit& text, bool down, bool select) const {

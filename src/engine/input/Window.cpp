@@ -91,7 +91,6 @@ Window::Window(Stage& stage, const std::string& title)
     });
     SDL_AddEventWatch(HearPhone, this);
     stage.input.focus.Subscribe(life, [this](auto&) { ShowKeyboard(); });
-    stage.input.clipboard.Changes(life, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
 }
 
 Window::~Window() {
@@ -263,11 +262,6 @@ void Window::HearFinger(const SDL_Event& event) {
 void Window::HearKey(const SDL_Event& event) {
     auto key = KeyOf(event.key.keysym);
     if (!key) return;
-    if (key == Key::Paste) {
-        char* text = SDL_GetClipboardText();
-        stage.input.clipboard.Set(text ? text : "");
-        SDL_free(text);
-    }
     uint16_t held = event.key.keysym.mod;
     stage.input.Press(
         {*key, bool(held & KMOD_SHIFT), bool(held & (KMOD_CTRL | KMOD_ALT)), event.key.repeat != 0});

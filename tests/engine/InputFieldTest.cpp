@@ -143,6 +143,25 @@ TEST_F(Field, TellsWhatTheLearnerDoesInOrder) {
     EXPECT_FALSE(stage.stage.input.focus.Get());
 }
 
+TEST_F(Field, ShiftAndTabLeadBack) {
+    InputField& name = Add("name", 100);
+    InputField& mail = Add("mail", 0);
+    InputField& password = Add("password", -100);
+    name.next = mail;
+    mail.next = password;
+    password.Select();
+    auto back = [&](bool repeated) {
+        stage.stage.input.Press({.key = Key::Tab, .shift = true, .repeated = repeated});
+        stage.Advance();
+    };
+    back(false);
+    back(true);
+    EXPECT_TRUE(mail.Selected());
+    back(false);
+    back(false);
+    EXPECT_TRUE(name.Selected()) << "nothing stands before the first";
+}
+
 TEST_F(Field, CopiesAnewWhatAnotherProgramReplaced) {
     InputField& field = Add("field", 0);
     field.SetText("hola");

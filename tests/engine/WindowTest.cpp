@@ -30,14 +30,24 @@ void Push(uint32_t type, const std::function<void(SDL_Event&)>& fill = nullptr) 
     SDL_PushEvent(&event);
 }
 
-void Click(int x, int y) {
-    for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
-        Push(type, [&](SDL_Event& event) {
-            event.button.button = SDL_BUTTON_LEFT;
-            event.button.x = x;
-            event.button.y = y;
-        });
-    }
+/// In shares of the window, from its upper left corner.
+void Mouse(uint32_t type, Vec2 place) {
+    Push(type, [&](SDL_Event& event) {
+        event.tfinger.touchId = SDL_MOUSE_TOUCHID;
+        event.tfinger.x = place.x;
+        event.tfinger.y = place.y;
+    });
+}
+
+void Click(Vec2 place) {
+    Mouse(SDL_FINGERDOWN, place);
+    Mouse(SDL_FINGERUP, place);
+}
+
+void Focus(bool gained) {
+    Push(SDL_WINDOWEVENT, [&](SDL_Event& event) {
+        event.window.event = gained ? SDL_WINDOWEVENT_FOCUS_GAINED : SDL_WINDOWEVENT_FOCUS_LOST;
+    });
 }
 
 void PressKey(SDL_Keycode key, uint16_t held = 0, bool repeated = false) {
@@ -64,7 +74,9 @@ TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
 
     Window window(stage.stage, "Test");
     stage.Root().AddChild("learner").Add<Learner>().steps = {
-        [] { Click(100, 50); },
+        [] {
+            Click({0.3f, 0.06f});
+        },
         [] { Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "ñandú"); }); },
         [] { PressKey(SDLK_BACKSPACE); },
         [] { PressKey(SDLK_a, KMOD_LCTRL); },
@@ -110,6 +122,51 @@ TEST(Window, AHeldEnterEndsOneField) {
     };
     window.Run();
     EXPECT_EQ(letter.Text(), "Hola\n\n\n");
+}
+
+TEST(Window, TheKeypadMovesWithoutNumLock) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    auto& field = stage.Root().AddChild("field").Add<InputField>();
+    field.SetText("hola");
+    field.Select();
+    Window window(stage.stage, "Test");
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] { PressKey(SDLK_KP_7); },
+        [] { PressKey(SDLK_KP_1, KMOD_NUM); }, // its digit comes as text
+        [] { PressKey(SDLK_KP_PERIOD); },
+        [] { PressKey(SDLK_KP_6, KMOD_NUM | KMOD_LSHIFT); },
+        [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(field.Text(), "ola");
+    EXPECT_EQ(field.SelectionStart(), 0);
+    EXPECT_EQ(field.SelectionEnd(), 1);
+}
+
+TEST(Window, TheMouseLetsGoWhenAnotherWindowTakesTheFocus) {
+    struct Button : Component, PressHandler, ClickHandler {
+        std::string heard;
+        void OnPointerDown(Pointer&) override { heard += "down "; }
+        void OnPointerUp(Pointer&) override { heard += "up "; }
+        void OnPointerClick(Pointer&) override { heard += "click "; }
+    };
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    auto& button = stage.Root().AddChild("button").Add<Button>();
+    button.node.rect.Fill();
+    Window window(stage.stage, "Test");
+    Vec2 middle{0.5f, 0.5f};
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] { Focus(true); },    [=] { Mouse(SDL_FINGERDOWN, middle); },
+        [] { Focus(false); },   [&] { EXPECT_EQ(std::exchange(button.heard, ""), "down up "); },
+        [] { Focus(true); },    [=] { Mouse(SDL_FINGERUP, middle); }, // the system made up for it
+        [=] { Click(middle); }, [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(button.heard, "down up click ");
 }
 
 /// The only window there is.
@@ -161,10 +218,7 @@ TEST(Window, TellsThatTheAppIsPutAwayBeforeThePhoneStopsIt) {
     Window window(stage.stage, "Test");
 
     stage.Root().AddChild("learner").Add<Learner>().steps = {
-        [] {
-            Push(SDL_WINDOWEVENT,
-                 [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
-        },
+        [] { Focus(true); },
         [] { Push(SDL_QUIT); },
     };
     window.Run();

@@ -138,7 +138,9 @@ void InputField::Press(const KeyPress& press) {
     case Key::Backspace: return Edit([&](TextEdit& edit) { edit.Erase(step, false); });
     case Key::Delete: return Edit([&](TextEdit& edit) { edit.Erase(step, true); });
     case Key::Enter: return multiline ? Type("\n") : finish(next ? End::Next : End::Done);
-    case Key::Tab: return next ? finish(End::Next) : void();
+    case Key::Tab:
+        if (press.shift) return press.repeated ? void() : SelectPrevious();
+        return next ? finish(End::Next) : void();
     case Key::Escape: return finish(End::Cancel);
     case Key::SelectAll: return Edit([](TextEdit& edit) { edit.Select(0, edit.Length()); });
     case Key::Copy: return Copy();
@@ -147,6 +149,12 @@ void InputField::Press(const KeyPress& press) {
         Copy();
         return Type({});
     case Key::Paste: return Type(node.stage.device.clipboard.Text());
+    }
+}
+
+void InputField::SelectPrevious() {
+    for (auto* field : node.stage.Root().GetInChildren<InputField>()) {
+        if (field->next == Handle<InputField>(this)) return field->Select();
     }
 }
 

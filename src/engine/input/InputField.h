@@ -102,6 +102,8 @@ private:
     void Press(const KeyPress& key);
     void Touched(const Node* touched);
     void Finish(End reason);
+    /// The one that leads here.
+    void SelectPrevious();
 
     void OnPointerClick(Pointer& pointer) override;
     void OnBeginDrag(Pointer& pointer) override;

@@ -12,6 +12,7 @@
 
 struct SDL_Renderer;
 struct SDL_Texture;
+struct SDL_TouchFingerEvent;
 struct SDL_Window;
 union SDL_Event;
 
@@ -42,13 +43,16 @@ private:
     void Hear(const SDL_Event& event);
     void SetFocus(bool focused);
     void HearKey(const SDL_Event& event);
-    void HearFinger(const SDL_Event& event);
+    int PointerOf(const SDL_TouchFingerEvent& finger);
+    Vec2 PlaceOf(const SDL_TouchFingerEvent& finger) const;
     void FitPicture();
     void Upload();
     void Present();
     void ShowKeyboard();
-    /// From the window's own units, y down, to the canvas.
-    Vec2 ToCanvas(float x, float y) const;
+    /// Input methods show there what is composed and what they suggest.
+    void TellCaret();
+    /// From the window's own units, y down.
+    Transform ToCanvas() const;
 
     Stage& stage;
     ErrorHearer errors; ///< writes them to the console; the learner goes on with all the rest
@@ -57,6 +61,7 @@ private:
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
     Rect picture;                                ///< in pixels of the window, y down
+    Rect caret;                                  ///< as the system was told
     std::vector<std::optional<int64_t>> fingers; ///< the system's ids, by the numbers of the pointers
     bool closed = false;
     bool focused = false;

@@ -30,18 +30,37 @@ void Push(uint32_t type, const std::function<void(SDL_Event&)>& fill = nullptr) 
     SDL_PushEvent(&event);
 }
 
-/// In shares of the window, from its upper left corner.
-void Mouse(uint32_t type, Vec2 place) {
-    Push(type, [&](SDL_Event& event) {
+/// The only one there is.
+SDL_Window* FindWindow() {
+    uint32_t id = 1;
+    while (!SDL_GetWindowFromID(id))
+        ++id;
+    return SDL_GetWindowFromID(id);
+}
+
+// Places of the mouse are shares of the window, from its upper left corner.
+
+void Press(Vec2 place) {
+    Push(SDL_FINGERDOWN, [&](SDL_Event& event) {
         event.tfinger.touchId = SDL_MOUSE_TOUCHID;
         event.tfinger.x = place.x;
         event.tfinger.y = place.y;
     });
 }
 
+void Release(Vec2 place) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(FindWindow(), &width, &height);
+    Push(SDL_MOUSEBUTTONUP, [&](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = int(place.x * float(width));
+        event.button.y = int(place.y * float(height));
+    });
+}
+
 void Click(Vec2 place) {
-    Mouse(SDL_FINGERDOWN, place);
-    Mouse(SDL_FINGERUP, place);
+    Press(place);
+    Release(place);
 }
 
 void Focus(bool gained) {
@@ -159,22 +178,26 @@ TEST(Window, TheMouseLetsGoWhenAnotherWindowTakesTheFocus) {
     Window window(stage.stage, "Test");
     Vec2 middle{0.5f, 0.5f};
     stage.Root().AddChild("learner").Add<Learner>().steps = {
-        [] { Focus(true); },    [=] { Mouse(SDL_FINGERDOWN, middle); },
-        [] { Focus(false); },   [&] { EXPECT_EQ(std::exchange(button.heard, ""), "down up "); },
-        [] { Focus(true); },    [=] { Mouse(SDL_FINGERUP, middle); }, // the system made up for it
-        [=] { Click(middle); }, [] {},
+        [=] {
+            Focus(true);
+            Press(middle);
+        },
+        [] { Focus(false); },
+        [&] { EXPECT_EQ(std::exchange(button.heard, ""), "down up "); },
+        [=] {
+            Release(middle); // if this window still gets it
+            Focus(true);
+            Click(middle);
+        },
+        [] {},
         [] { Push(SDL_QUIT); },
     };
     window.Run();
     EXPECT_EQ(button.heard, "down up click ");
 }
 
-/// The only window there is.
 bool IsShown() {
-    for (uint32_t id = 1; id < 100; ++id)
-        if (SDL_Window* window = SDL_GetWindowFromID(id))
-            return SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN;
-    return false;
+    return SDL_GetWindowFlags(FindWindow()) & SDL_WINDOW_SHOWN;
 }
 
 TEST(Window, ComesWithItsFirstPicture) {

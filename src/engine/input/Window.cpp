@@ -28,8 +28,7 @@ double Now() {
 
 std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
     bool command = pressed.mod & (KMOD_CTRL | KMOD_GUI);
-    // Shift turns Num Lock round.
-    bool keypadMoves = bool(pressed.mod & KMOD_NUM) == bool(pressed.mod & KMOD_SHIFT);
+    bool keypadTypes = pressed.mod & KMOD_NUM && !(pressed.mod & KMOD_SHIFT);
     switch (pressed.sym) {
     case SDLK_LEFT: return Key::Left;
     case SDLK_RIGHT: return Key::Right;
@@ -44,7 +43,7 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
     case SDLK_TAB: return Key::Tab;
     case SDLK_ESCAPE: return Key::Escape;
     }
-    if (keypadMoves) {
+    if (!keypadTypes) {
         switch (pressed.sym) {
         case SDLK_KP_4: return Key::Left;
         case SDLK_KP_6: return Key::Right;
@@ -71,7 +70,8 @@ Window::Window(Stage& stage, const std::string& title)
     : stage(stage), errors([&console = stage.device.console](auto& error) { console.Exception(error); }) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // As a mouse it isn't heard any more once another window got the release of its button.
+    // A press of the mouse is told as a finger's, too: as a button's it isn't if another window got the last
+    // release.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show what is composed: fields don't
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C would wait for the next event
@@ -232,34 +232,53 @@ void Window::Hear(const SDL_Event& event) {
         stage.device.display.screen.Notify();
         break;
 
+    // The mouse goes down as a finger. A touch screen sends its touches as those of a mouse, too.
+    case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+            input.Move(mouse, ToCanvas().Apply({float(event.motion.x), float(event.motion.y)}));
+        break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+            input.Up(mouse, ToCanvas().Apply({float(event.button.x), float(event.button.y)}));
+        break;
     case SDL_MOUSEWHEEL:
         input.Scroll(ToCanvas().Apply({float(event.wheel.mouseX), float(event.wheel.mouseY)}),
                      Vec2{event.wheel.preciseX, event.wheel.preciseY} * wheelStep);
         break;
-    case SDL_FINGERDOWN: input.Down(PointerOf(event.tfinger), PlaceOf(event.tfinger)); break;
-    case SDL_FINGERMOTION: input.Move(PointerOf(event.tfinger), PlaceOf(event.tfinger)); break;
-    case SDL_FINGERUP: input.Up(PointerOf(event.tfinger), PlaceOf(event.tfinger)); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: HearFinger(event); break;
 
     case SDL_TEXTINPUT: input.Type(event.text.text); break;
     case SDL_KEYDOWN: HearKey(event); break;
     }
 }
 
-int Window::PointerOf(const SDL_TouchFingerEvent& finger) {
-    if (finger.touchId == SDL_MOUSE_TOUCHID) return mouse;
-    // The system's ids can be any number; pointers are numbered by the places that are free.
-    std::optional<int64_t> id = finger.fingerId;
-    auto place = std::find(fingers.begin(), fingers.end(), id);
-    if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), std::nullopt);
-    if (place == fingers.end()) place = fingers.insert(place, id);
-    *place = finger.type == SDL_FINGERUP ? std::nullopt : id;
-    return int(place - fingers.begin()) + 1;
-}
-
-Vec2 Window::PlaceOf(const SDL_TouchFingerEvent& finger) const {
+void Window::HearFinger(const SDL_Event& event) {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
-    return ToCanvas().Apply({finger.x * float(width), finger.y * float(height)});
+    Vec2 place = ToCanvas().Apply({event.tfinger.x * float(width), event.tfinger.y * float(height)});
+    if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) {
+        if (event.type == SDL_FINGERDOWN) stage.input.Down(mouse, place);
+        return;
+    }
+
+    // The system's ids can be any number; pointers are numbered by the places that are free.
+    int64_t id = event.tfinger.fingerId;
+    auto found = std::find_if(fingers.begin(), fingers.end(), [&](auto& finger) { return finger == id; });
+    if (event.type == SDL_FINGERDOWN && found == fingers.end()) {
+        found = std::find(fingers.begin(), fingers.end(), std::nullopt);
+        if (found == fingers.end()) found = fingers.insert(found, id);
+        *found = id;
+    }
+    if (found == fingers.end()) return;
+    int pointer = int(found - fingers.begin()) + 1;
+    if (event.type == SDL_FINGERDOWN) stage.input.Down(pointer, place);
+    if (event.type == SDL_FINGERMOTION) stage.input.Move(pointer, place);
+    if (event.type == SDL_FINGERUP) {
+        stage.input.Up(pointer, place);
+        *found = std::nullopt;
+    }
 }
 
 void Window::HearKey(const SDL_Event& event) {

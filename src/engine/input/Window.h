@@ -12,7 +12,6 @@
 
 struct SDL_Renderer;
 struct SDL_Texture;
-struct SDL_TouchFingerEvent;
 struct SDL_Window;
 union SDL_Event;
 
@@ -43,8 +42,7 @@ private:
     void Hear(const SDL_Event& event);
     void SetFocus(bool focused);
     void HearKey(const SDL_Event& event);
-    int PointerOf(const SDL_TouchFingerEvent& finger);
-    Vec2 PlaceOf(const SDL_TouchFingerEvent& finger) const;
+    void HearFinger(const SDL_Event& event);
     void FitPicture();
     void Upload();
     void Present();

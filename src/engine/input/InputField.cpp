@@ -143,11 +143,11 @@ void InputField::Press(const KeyPress& press) {
         return next ? finish(End::Next) : void();
     case Key::Escape: return finish(End::Cancel);
     case Key::SelectAll: return Edit([](TextEdit& edit) { edit.Select(0, edit.Length()); });
-    case Key::Copy: return Copy();
+    case Key::Copy:
     case Key::Cut:
         if (content == Content::Password || !edit.HasSelection()) return;
-        Copy();
-        return Type({});
+        node.stage.device.clipboard.Copy(edit.Selected());
+        return press.key == Key::Cut ? Type({}) : void();
     case Key::Paste: return Type(node.stage.device.clipboard.Text());
     }
 }
@@ -156,11 +156,6 @@ void InputField::SelectPrevious() {
     for (auto* field : node.stage.Root().GetInChildren<InputField>()) {
         if (field->next == Handle<InputField>(this)) return field->Select();
     }
-}
-
-void InputField::Copy() {
-    if (content != Content::Password && edit.HasSelection())
-        node.stage.device.clipboard.Copy(edit.Selected());
 }
 
 void InputField::MoveByLine(TextEdit& text, bool down, bool select) const {

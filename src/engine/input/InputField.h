@@ -121,7 +121,6 @@ private:
     void ScrollToCaret();
     void MoveByLine(TextEdit& text, bool down, bool select) const;
     int PlaceAt(const Pointer& pointer) const;
-    void Copy();
     void ShowEditBar();
     void HideEditBar();
     Routine Blink();

@@ -20,7 +20,7 @@ namespace {
 constexpr Vec2 phone{375, 812};
 constexpr double frameSeconds = 1.0 / 60;
 constexpr float wheelStep = 40; // canvas units for a notch
-constexpr int mouse = 0;        // a pointer's number; fingers count from 1
+constexpr int mouse = 0;        // fingers count from 1
 
 double Now() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());

@@ -145,6 +145,36 @@ TEST_F(Field, TellsWhatTheLearnerDoesInOrder) {
     EXPECT_FALSE(stage.stage.input.focus.Get());
 }
 
+TEST_F(Field, ShiftAndTabLeadBack) {
+    InputField& name = Add("name", 100);
+    InputField& mail = Add("mail", 0);
+    InputField& password = Add("password", -100);
+    name.next = mail;
+    mail.next = password;
+    password.Select();
+    auto back = [&](bool repeated) {
+        stage.stage.input.Press({.key = Key::Tab, .shift = true, .repeated = repeated});
+        stage.Advance();
+    };
+    back(false);
+    back(true);
+    EXPECT_TRUE(mail.Selected());
+    back(false);
+    back(false);
+    EXPECT_TRUE(name.Selected()) << "nothing stands before the first";
+}
+
+TEST_F(Field, CopiesAnewWhatAnotherProgramReplaced) {
+    InputField& field = Add("field", 0);
+    field.SetText("hola");
+    field.Select();
+    stage.Press(Key::SelectAll);
+    stage.Press(Key::Copy);
+    stage.device.clipboard.text = "adiós";
+    stage.Press(Key::Cut);
+    EXPECT_EQ(stage.device.clipboard.text, "hola");
+}
+
 TEST_F(Field, KeepsTheKeyboardIfTold) {
     InputField& answer = Add("answer", 0);
     answer.keepsFocus = true;
@@ -187,7 +217,7 @@ TEST_F(Field, PointerSetsCaretAndSelection) {
     EXPECT_EQ(field.SelectionEnd(), 8);
     stage.Press(Key::Cut);
     EXPECT_EQ(field.Text(), "utres");
-    EXPECT_EQ(stage.stage.input.clipboard.Get(), "no dos ");
+    EXPECT_EQ(stage.device.clipboard.Text(), "no dos ");
 }
 
 TEST_F(Field, AsksForTheEditBarBesideTheCaret) {
@@ -224,7 +254,7 @@ TEST_F(Field, PasswordsStayHidden) {
     stage.Press(Key::SelectAll);
     stage.Press(Key::Copy);
     stage.Press(Key::Cut);
-    EXPECT_EQ(stage.stage.input.clipboard.Get(), "");
+    EXPECT_EQ(stage.device.clipboard.Text(), "");
     EXPECT_EQ(field.Text(), "sé");
 }
 

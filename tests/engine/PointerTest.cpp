@@ -135,6 +135,24 @@ TEST_F(InputPointers, ClickNeedsTheSameNode) {
     EXPECT_THAT(Heard(), ElementsAre("a down", "a exit", "a exit", "a up", "a click"));
 }
 
+TEST_F(InputPointers, ACancelledOneClicksNothing) {
+    Box(root, "button", {}, {100, 50}).Add<Press>();
+    Box(root, "card", {0, 100}, {100, 50}).Add<Draggable>();
+    auto cancel = [&] {
+        stage.stage.input.Cancel(1);
+        stage.Advance();
+    };
+    Down({});
+    cancel();
+    Up({});
+    EXPECT_THAT(Heard(), ElementsAre("button down", "button exit", "button up"));
+    Down({0, 100});
+    Move({20, 100});
+    cancel();
+    Move({40, 100});
+    EXPECT_THAT(Heard(), ElementsAre("card begin", "card drag", "card end"));
+}
+
 TEST_F(InputPointers, EventGoesToTheNearestHandlerAndOnIfItSaysSo) {
     Node& card = Box(root, "card", {}, {200, 200});
     card.Add<Press>();

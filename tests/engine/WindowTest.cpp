@@ -30,14 +30,43 @@ void Push(uint32_t type, const std::function<void(SDL_Event&)>& fill = nullptr) 
     SDL_PushEvent(&event);
 }
 
-void Click(int x, int y) {
-    for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
-        Push(type, [&](SDL_Event& event) {
-            event.button.button = SDL_BUTTON_LEFT;
-            event.button.x = x;
-            event.button.y = y;
-        });
-    }
+/// The only one there is.
+SDL_Window* FindWindow() {
+    uint32_t id = 1;
+    while (!SDL_GetWindowFromID(id))
+        ++id;
+    return SDL_GetWindowFromID(id);
+}
+
+// Places of the mouse are shares of the window, from its upper left corner.
+
+void Press(Vec2 place) {
+    Push(SDL_FINGERDOWN, [&](SDL_Event& event) {
+        event.tfinger.touchId = SDL_MOUSE_TOUCHID;
+        event.tfinger.x = place.x;
+        event.tfinger.y = place.y;
+    });
+}
+
+void Release(Vec2 place) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(FindWindow(), &width, &height);
+    Push(SDL_MOUSEBUTTONUP, [&](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = int(place.x * float(width));
+        event.button.y = int(place.y * float(height));
+    });
+}
+
+void Click(Vec2 place) {
+    Press(place);
+    Release(place);
+}
+
+void Focus(bool gained) {
+    Push(SDL_WINDOWEVENT, [&](SDL_Event& event) {
+        event.window.event = gained ? SDL_WINDOWEVENT_FOCUS_GAINED : SDL_WINDOWEVENT_FOCUS_LOST;
+    });
 }
 
 void PressKey(SDL_Keycode key, uint16_t held = 0, bool repeated = false) {
@@ -64,7 +93,9 @@ TEST(Window, BringsTouchesAndTextToWhatIsUnderThem) {
 
     Window window(stage.stage, "Test");
     stage.Root().AddChild("learner").Add<Learner>().steps = {
-        [] { Click(100, 50); },
+        [] {
+            Click({0.3f, 0.06f});
+        },
         [] { Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "ñandú"); }); },
         [] { PressKey(SDLK_BACKSPACE); },
         [] { PressKey(SDLK_a, KMOD_LCTRL); },
@@ -112,12 +143,61 @@ TEST(Window, AHeldEnterEndsOneField) {
     EXPECT_EQ(letter.Text(), "Hola\n\n\n");
 }
 
-/// The only window there is.
+TEST(Window, TheKeypadMovesWithoutNumLock) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    auto& field = stage.Root().AddChild("field").Add<InputField>();
+    field.SetText("hola");
+    field.Select();
+    Window window(stage.stage, "Test");
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [] { PressKey(SDLK_KP_7); },
+        [] { PressKey(SDLK_KP_1, KMOD_NUM); }, // its digit comes as text
+        [] { PressKey(SDLK_KP_PERIOD); },
+        [] { PressKey(SDLK_KP_6, KMOD_NUM | KMOD_LSHIFT); },
+        [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(field.Text(), "ola");
+    EXPECT_EQ(field.SelectionStart(), 0);
+    EXPECT_EQ(field.SelectionEnd(), 1);
+}
+
+TEST(Window, TheMouseLetsGoWhenAnotherWindowTakesTheFocus) {
+    struct Button : Component, PressHandler, ClickHandler {
+        std::string heard;
+        void OnPointerDown(Pointer&) override { heard += "down "; }
+        void OnPointerUp(Pointer&) override { heard += "up "; }
+        void OnPointerClick(Pointer&) override { heard += "click "; }
+    };
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    TestStage stage;
+    auto& button = stage.Root().AddChild("button").Add<Button>();
+    button.node.rect.Fill();
+    Window window(stage.stage, "Test");
+    Vec2 middle{0.5f, 0.5f};
+    stage.Root().AddChild("learner").Add<Learner>().steps = {
+        [=] {
+            Focus(true);
+            Press(middle);
+        },
+        [] { Focus(false); },
+        [&] { EXPECT_EQ(std::exchange(button.heard, ""), "down up "); },
+        [=] {
+            Release(middle); // if this window still gets it
+            Focus(true);
+            Click(middle);
+        },
+        [] {},
+        [] { Push(SDL_QUIT); },
+    };
+    window.Run();
+    EXPECT_EQ(button.heard, "down up click ");
+}
+
 bool IsShown() {
-    for (uint32_t id = 1; id < 100; ++id)
-        if (SDL_Window* window = SDL_GetWindowFromID(id))
-            return SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN;
-    return false;
+    return SDL_GetWindowFlags(FindWindow()) & SDL_WINDOW_SHOWN;
 }
 
 TEST(Window, ComesWithItsFirstPicture) {
@@ -161,10 +241,7 @@ TEST(Window, TellsThatTheAppIsPutAwayBeforeThePhoneStopsIt) {
     Window window(stage.stage, "Test");
 
     stage.Root().AddChild("learner").Add<Learner>().steps = {
-        [] {
-            Push(SDL_WINDOWEVENT,
-                 [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
-        },
+        [] { Focus(true); },
         [] { Push(SDL_QUIT); },
     };
     window.Run();

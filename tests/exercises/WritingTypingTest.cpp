@@ -111,7 +111,7 @@ struct WritingByHand : Writing {
         return NAN;
     }
     void Paste(const std::string& text) {
-        stage.stage.input.clipboard.Set(text);
+        stage.device.clipboard.Copy(text);
         stage.Press(Key::Paste);
         stage.Advance(1);
     }

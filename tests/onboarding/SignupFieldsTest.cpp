@@ -107,7 +107,7 @@ TEST_F(SignupFields, WhatWasCopiedCanBeTypedAgain) {
          {std::tuple{Kind::SignupEmail, "\u202aana@\u200bcorreo.com\u202c\n", "ana@correo.com"},
           {Kind::SignupPassword, "una\u00a0clave \u200blarga\u00a0\r\n", "una clave larga"}}) {
         auto& field = Add(kind);
-        stage.stage.input.clipboard.Set(copied);
+        stage.device.clipboard.Copy(copied);
         stage.Tap("Field");
         stage.Press(Key::Paste);
         EXPECT_EQ(field.InputValue(), value);

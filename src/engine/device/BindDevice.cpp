@@ -3,6 +3,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/Microphone.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Clipboard.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/device/Device.h"
@@ -24,8 +25,8 @@ namespace Engine {
 void BindDevice(Container& container, const Device& device) {
     auto bind = [&]<class... Port>(Port&... port) { (container.Bind<Port>().To(port), ...); };
     auto& d = device;
-    bind(d.clock, d.random, d.assets, d.files, d.store, d.platform, d.display, d.keyboard, d.links,
-         d.permissions, d.browser, d.haptics, d.keepAwake, d.timeDialog, d.console, d.http, d.audio,
+    bind(d.clock, d.random, d.assets, d.files, d.store, d.platform, d.display, d.keyboard, d.clipboard,
+         d.links, d.permissions, d.browser, d.haptics, d.keepAwake, d.timeDialog, d.console, d.http, d.audio,
          d.microphone);
 }
 

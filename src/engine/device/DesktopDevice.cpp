@@ -112,6 +112,15 @@ std::string DesktopPlatform::Language() const {
     return locales->country ? name + "-" + locales->country : name;
 }
 
+std::string DesktopClipboard::Text() const {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void DesktopClipboard::Copy(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
+}
+
 void DesktopPermissions::Request(Permission permission, std::function<void(PermissionAnswer)> answered) {
     answered(Granted(permission) ? PermissionAnswer::Granted : PermissionAnswer::DeniedForGood);
 }

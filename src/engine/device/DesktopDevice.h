@@ -2,6 +2,7 @@
 
 #include "engine/audio/SdlAudio.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Clipboard.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/device/Device.h"
@@ -44,6 +45,13 @@ public:
     std::string System() const override;
     std::string Language() const override;
     std::string Proxy() const override { return {}; }
+};
+
+/// Works while there is a window.
+class DesktopClipboard : public Clipboard {
+public:
+    std::string Text() const override;
+    void Copy(const std::string& text) override;
 };
 
 /// A desktop lets everybody record, and shows no notifications of this app.
@@ -101,6 +109,7 @@ struct DesktopDevice {
     DesktopPlatform platform;
     Display display;
     SoftKeyboard keyboard;
+    DesktopClipboard clipboard;
     Links links;
     DesktopPermissions permissions;
     DesktopBrowser browser;
@@ -111,9 +120,9 @@ struct DesktopDevice {
     SdlAudioMixer audio;
     SdlMicrophone microphone;
 
-    Device ports{clock,     random,     assets,  files,       store,   platform,
-                 display,   keyboard,   links,   permissions, browser, haptics,
-                 keepAwake, timeDialog, console, http,        audio,   microphone};
+    Device ports{clock,      random,    assets, files,       store,     platform, display,
+                 keyboard,   clipboard, links,  permissions, browser,   haptics,  keepAwake,
+                 timeDialog, console,   http,   audio,       microphone};
 };
 
 } // namespace Engine

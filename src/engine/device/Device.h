@@ -5,6 +5,7 @@ namespace Engine {
 class Assets;
 class AudioMixer;
 class Browser;
+class Clipboard;
 class Clock;
 class Console;
 class Files;
@@ -32,6 +33,7 @@ struct Device {
     Platform& platform;
     Display& display;
     SoftKeyboard& keyboard;
+    Clipboard& clipboard;
     Links& links;
     Permissions& permissions;
     Browser& browser;

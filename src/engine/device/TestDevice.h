@@ -3,6 +3,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/ClockMicrophone.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Clipboard.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Console.h"
 #include "engine/device/Device.h"
@@ -116,6 +117,14 @@ public:
     std::string Proxy() const override { return proxy; }
 };
 
+class TestClipboard : public Clipboard {
+public:
+    std::string text;
+
+    std::string Text() const override { return text; }
+    void Copy(const std::string& copied) override { text = copied; }
+};
+
 /// A permission that a test says nothing about is refused.
 class TestPermissions : public Permissions {
 public:
@@ -216,6 +225,7 @@ struct TestDevice {
     TestPlatform platform;
     Display display;
     SoftKeyboard keyboard;
+    TestClipboard clipboard;
     Links links;
     TestPermissions permissions;
     TestBrowser browser;
@@ -226,9 +236,9 @@ struct TestDevice {
     TestMixer audio;
     ClockMicrophone microphone;
 
-    Device ports{clock,     random,     assets,  files,       store,   platform,
-                 display,   keyboard,   links,   permissions, browser, haptics,
-                 keepAwake, timeDialog, console, http,        audio,   microphone};
+    Device ports{clock,      random,    assets, files,       store,     platform, display,
+                 keyboard,   clipboard, links,  permissions, browser,   haptics,  keepAwake,
+                 timeDialog, console,   http,   audio,       microphone};
 };
 
 } // namespace Engine

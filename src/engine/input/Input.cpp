@@ -60,6 +60,17 @@ void Input::Up(int pointer, Vec2 place) {
     });
 }
 
+void Input::Cancel(int pointer) {
+    events.push_back([=, this] {
+        auto touch = Find(pointer);
+        if (!touch) return;
+        Leave(*touch);
+        Vec2 place = touch->pointer.position;
+        contact.Fire({pointer, place, false});
+        End(pointer, place);
+    });
+}
+
 void Input::Scroll(Vec2 place, Vec2 by) {
     events.push_back([=, this] {
         Pointer pointer;
@@ -284,10 +295,13 @@ void Input::SetEnabled(bool value) {
     enabled = value;
     if (enabled) return;
     for (auto& touch : std::vector(touches)) {
-        if (IsEnabledIn(touch->hit.Get())) continue;
-        touch->mayClick = false;
-        TellExits(*touch, nullptr);
+        if (!IsEnabledIn(touch->hit.Get())) Leave(*touch);
     }
+}
+
+void Input::Leave(Touch& touch) {
+    touch.mayClick = false;
+    TellExits(touch, nullptr);
 }
 
 } // namespace Engine

@@ -35,6 +35,8 @@ public:
     void Down(int pointer, Vec2 place);
     void Move(int pointer, Vec2 place);
     void Up(int pointer, Vec2 place);
+    /// It went up somewhere else: what it pressed or dragged is left, and nothing is clicked.
+    void Cancel(int pointer);
     void Scroll(Vec2 place, Vec2 by);
     void Type(std::string text);
     void Press(const KeyPress& key);
@@ -56,8 +58,6 @@ public:
 
     /// The field that typed text goes to, if any. Fields set it themselves.
     Property<Handle<InputField>> focus;
-    /// Text that was cut or copied, here or in another program.
-    Property<std::string> clipboard;
 
     // For the stage.
     void Run();
@@ -80,6 +80,7 @@ private:
     void Continue(int pointer, Vec2 place);
     void End(int pointer, Vec2 place);
     void TellExits(Touch& touch, const Node* now);
+    void Leave(Touch& touch);
     void Drag(Touch& touch);
     void BeginDrag(Touch& touch);
     int CountTaps(Vec2 place);

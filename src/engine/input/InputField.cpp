@@ -1,5 +1,6 @@
 #include "engine/input/InputField.h"
 
+#include "engine/device/Clipboard.h"
 #include "engine/device/Display.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Painter.h"
@@ -137,20 +138,24 @@ void InputField::Press(const KeyPress& press) {
     case Key::Backspace: return Edit([&](TextEdit& edit) { edit.Erase(step, false); });
     case Key::Delete: return Edit([&](TextEdit& edit) { edit.Erase(step, true); });
     case Key::Enter: return multiline ? Type("\n") : finish(next ? End::Next : End::Done);
-    case Key::Tab: return next ? finish(End::Next) : void();
+    case Key::Tab:
+        if (press.shift) return press.repeated ? void() : SelectPrevious();
+        return next ? finish(End::Next) : void();
     case Key::Escape: return finish(End::Cancel);
     case Key::SelectAll: return Edit([](TextEdit& edit) { edit.Select(0, edit.Length()); });
-    case Key::Copy: return Copy();
+    case Key::Copy:
     case Key::Cut:
         if (content == Content::Password || !edit.HasSelection()) return;
-        Copy();
-        return Type({});
-    case Key::Paste: return Type(input.clipboard.Get());
+        node.stage.device.clipboard.Copy(edit.Selected());
+        return press.key == Key::Cut ? Type({}) : void();
+    case Key::Paste: return Type(node.stage.device.clipboard.Text());
     }
 }
 
-void InputField::Copy() {
-    if (content != Content::Password && edit.HasSelection()) input.clipboard.Set(edit.Selected());
+void InputField::SelectPrevious() {
+    for (auto* field : node.stage.Root().GetInChildren<InputField>()) {
+        if (field->next == Handle<InputField>(this)) return field->Select();
+    }
 }
 
 void InputField::MoveByLine(TextEdit& text, bool down, bool select) const {

@@ -102,6 +102,8 @@ private:
     void Press(const KeyPress& key);
     void Touched(const Node* touched);
     void Finish(End reason);
+    /// The one that leads here.
+    void SelectPrevious();
 
     void OnPointerClick(Pointer& pointer) override;
     void OnBeginDrag(Pointer& pointer) override;
@@ -119,7 +121,6 @@ private:
     void ScrollToCaret();
     void MoveByLine(TextEdit& text, bool down, bool select) const;
     int PlaceAt(const Pointer& pointer) const;
-    void Copy();
     void ShowEditBar();
     void HideEditBar();
     Routine Blink();

@@ -24,7 +24,7 @@ enum class Key {
 
 struct KeyPress {
     Key key;
-    bool shift = false;    ///< extends the selection
+    bool shift = false;    ///< extends the selection; with Tab it goes back
     bool word = false;     ///< goes by whole words
     bool repeated = false; ///< it is still held down
 };

@@ -28,6 +28,7 @@ double Now() {
 
 std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
     bool command = pressed.mod & (KMOD_CTRL | KMOD_GUI);
+    bool keypadTypes = pressed.mod & KMOD_NUM && !(pressed.mod & KMOD_SHIFT);
     switch (pressed.sym) {
     case SDLK_LEFT: return Key::Left;
     case SDLK_RIGHT: return Key::Right;
@@ -41,6 +42,17 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
     case SDLK_KP_ENTER: return Key::Enter;
     case SDLK_TAB: return Key::Tab;
     case SDLK_ESCAPE: return Key::Escape;
+    }
+    if (!keypadTypes) {
+        switch (pressed.sym) {
+        case SDLK_KP_4: return Key::Left;
+        case SDLK_KP_6: return Key::Right;
+        case SDLK_KP_8: return Key::Up;
+        case SDLK_KP_2: return Key::Down;
+        case SDLK_KP_7: return Key::Home;
+        case SDLK_KP_1: return Key::End;
+        case SDLK_KP_PERIOD: return Key::Delete;
+        }
     }
     if (!command) return std::nullopt;
     switch (pressed.sym) {
@@ -58,7 +70,11 @@ Window::Window(Stage& stage, const std::string& title)
     : stage(stage), errors([&console = stage.device.console](auto& error) { console.Exception(error); }) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // Ctrl+C would wait for the next event
+    // A press of the mouse is told as a finger's, too: as a button's it isn't if another window got the last
+    // release.
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show what is composed: fields don't
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C would wait for the next event
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoDisplay(SDL_GetError());
     // Without a display SDL draws to nowhere, as if that would do.
@@ -69,7 +85,9 @@ Window::Window(Stage& stage, const std::string& title)
 
     SDL_Rect desktop{0, 0, int(phone.x), int(phone.y)};
     SDL_GetDisplayUsableBounds(0, &desktop);
-    float scale = std::min(1.f, 0.9f * float(desktop.h) / phone.y);
+    // A phone's size, but neither tiny on a screen of many pixels nor too high for one of few.
+    float room = float(desktop.h) / phone.y;
+    float scale = std::clamp(1.f, 0.75f * room, 0.9f * room);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               int(phone.x * scale), int(phone.y * scale),
                               SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -91,7 +109,6 @@ Window::Window(Stage& stage, const std::string& title)
     });
     SDL_AddEventWatch(HearPhone, this);
     stage.input.focus.Subscribe(life, [this](auto&) { ShowKeyboard(); });
-    stage.input.clipboard.Changes(life, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
 }
 
 Window::~Window() {
@@ -114,6 +131,7 @@ void Window::Run() {
         double start = Now();
         if (stage.SecondsToSleep() <= 0) {
             stage.Frame();
+            TellCaret();
             Upload();
         }
         if (exposed) Present();
@@ -166,13 +184,13 @@ void Window::Present() {
 
 // ---- Events
 
-Vec2 Window::ToCanvas(float x, float y) const {
+Transform Window::ToCanvas() const {
     int width = 1, pixels = 1;
     SDL_GetWindowSize(window, &width, nullptr);
     SDL_GetRendererOutputSize(renderer, &pixels, nullptr);
-    float scale = float(pixels) / float(std::max(1, width));
-    Vec2 inPicture{x * scale - picture.x, picture.height - (y * scale - picture.y)};
-    return inPicture / stage.Density() - stage.CanvasSize() / 2;
+    float scale = float(pixels) / float(std::max(1, width)) / stage.Density();
+    Vec2 corner = Vec2{-picture.x, picture.Top()} / stage.Density() - stage.CanvasSize() / 2;
+    return {scale, 0, 0, -scale, corner.x, corner.y};
 }
 
 void Window::SetFocus(bool value) {
@@ -200,7 +218,10 @@ void Window::Hear(const SDL_Event& event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: FitPicture(); break;
         case SDL_WINDOWEVENT_EXPOSED: exposed = true; break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: SetFocus(false); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            SetFocus(false);
+            input.Cancel(mouse); // whoever has the focus now may get the release of its button
+            break;
         }
         break;
     case SDL_RENDER_TARGETS_RESET:
@@ -211,21 +232,17 @@ void Window::Hear(const SDL_Event& event) {
         stage.device.display.screen.Notify();
         break;
 
-    // A touch screen sends its touches as those of a mouse, too.
-    case SDL_MOUSEBUTTONDOWN:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-            input.Down(mouse, ToCanvas(float(event.button.x), float(event.button.y)));
-        break;
+    // The mouse goes down as a finger. A touch screen sends its touches as those of a mouse, too.
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
-            input.Move(mouse, ToCanvas(float(event.motion.x), float(event.motion.y)));
+            input.Move(mouse, ToCanvas().Apply({float(event.motion.x), float(event.motion.y)}));
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-            input.Up(mouse, ToCanvas(float(event.button.x), float(event.button.y)));
+            input.Up(mouse, ToCanvas().Apply({float(event.button.x), float(event.button.y)}));
         break;
     case SDL_MOUSEWHEEL:
-        input.Scroll(ToCanvas(float(event.wheel.mouseX), float(event.wheel.mouseY)),
+        input.Scroll(ToCanvas().Apply({float(event.wheel.mouseX), float(event.wheel.mouseY)}),
                      Vec2{event.wheel.preciseX, event.wheel.preciseY} * wheelStep);
         break;
     case SDL_FINGERDOWN:
@@ -240,7 +257,11 @@ void Window::Hear(const SDL_Event& event) {
 void Window::HearFinger(const SDL_Event& event) {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
-    Vec2 place = ToCanvas(event.tfinger.x * float(width), event.tfinger.y * float(height));
+    Vec2 place = ToCanvas().Apply({event.tfinger.x * float(width), event.tfinger.y * float(height)});
+    if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) {
+        if (event.type == SDL_FINGERDOWN) stage.input.Down(mouse, place);
+        return;
+    }
 
     // The system's ids can be any number; pointers are numbered by the places that are free.
     int64_t id = event.tfinger.fingerId;
@@ -263,24 +284,25 @@ void Window::HearFinger(const SDL_Event& event) {
 void Window::HearKey(const SDL_Event& event) {
     auto key = KeyOf(event.key.keysym);
     if (!key) return;
-    if (key == Key::Paste) {
-        char* text = SDL_GetClipboardText();
-        stage.input.clipboard.Set(text ? text : "");
-        SDL_free(text);
-    }
     uint16_t held = event.key.keysym.mod;
     stage.input.Press(
         {*key, bool(held & KMOD_SHIFT), bool(held & (KMOD_CTRL | KMOD_ALT)), event.key.repeat != 0});
 }
 
 void Window::ShowKeyboard() {
-    auto* field = stage.input.focus.Get().Get();
-    if (!field) return SDL_StopTextInput();
-    Rect box = field->node.rect.BoundsIn(stage.Root().rect);
-    Vec2 topLeft = Vec2{box.x, -box.Top()} + stage.CanvasSize() / 2;
-    SDL_Rect area{int(topLeft.x), int(topLeft.y), int(box.width), int(box.height)};
-    SDL_SetTextInputRect(&area);
+    if (!stage.input.focus.Get()) return SDL_StopTextInput();
+    TellCaret();
     SDL_StartTextInput();
+}
+
+void Window::TellCaret() {
+    auto* field = stage.input.focus.Get().Get();
+    if (!field) return;
+    Transform toWindow = ToCanvas().Inverse() * field->node.rect.ToCanvas();
+    Rect box = toWindow.BoundsOf(field->CaretBox());
+    if (std::exchange(caret, box) == box) return;
+    SDL_Rect area{int(box.x), int(box.y), int(box.width), int(box.height)};
+    SDL_SetTextInputRect(&area);
 }
 
 } // namespace Engine

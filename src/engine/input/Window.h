@@ -47,8 +47,10 @@ private:
     void Upload();
     void Present();
     void ShowKeyboard();
-    /// From the window's own units, y down, to the canvas.
-    Vec2 ToCanvas(float x, float y) const;
+    /// Input methods show there what is composed and what they suggest.
+    void TellCaret();
+    /// From the window's own units, y down.
+    Transform ToCanvas() const;
 
     Stage& stage;
     ErrorHearer errors; ///< writes them to the console; the learner goes on with all the rest
@@ -57,6 +59,7 @@ private:
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
     Rect picture;                                ///< in pixels of the window, y down
+    Rect caret;                                  ///< as the system was told
     std::vector<std::optional<int64_t>> fingers; ///< the system's ids, by the numbers of the pointers
     bool closed = false;
     bool focused = false;

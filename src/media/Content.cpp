@@ -15,17 +15,13 @@ std::string ContentAddress(const HeldConfiguration& configuration, const std::st
     return reference.starts_with("https://") ? reference : ContentBase(configuration) + reference;
 }
 
-Stream<HttpResponse> Download(HttpClient& http, Scheduler& scheduler, HttpRequest request) {
-    auto exchange = [&http, request](Lifetime& life, Stream<HttpResponse>::Tell tell) {
+Stream<HttpResponse> Download(HttpClient& http, HttpRequest request) {
+    return Stream<HttpResponse>([&http, request](Lifetime& life, Stream<HttpResponse>::Tell tell) {
         auto exchange = http.Send(request, [tell](HttpResponse response) {
             tell({std::move(response), nullptr});
         });
         life.Add([exchange]() mutable { exchange.Cancel(); });
-    };
-    auto giveUp = [](const std::exception_ptr&) {
-        return Stream<HttpResponse>::Of({.error = "The download came to no end", .timedOut = true});
-    };
-    return Stream<HttpResponse>(exchange).Timeout(scheduler, request.timeout + 0.5).Recover(giveUp);
+    });
 }
 
 std::string ProblemOf(const HttpResponse& response) {

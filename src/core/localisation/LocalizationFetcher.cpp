@@ -11,10 +11,10 @@ constexpr std::size_t maxCatalogueBytes = 4 << 20; // ten times the app's own
 } // namespace
 
 Engine::Stream<std::string> LocalizationFetcher::GetLocalization(std::string_view url,
-                                                                 double timeoutSeconds) const {
+                                                                 double longestSilence) const {
     Engine::HttpRequest request;
     request.address = url;
-    request.timeout = timeoutSeconds;
+    request.longestSilence = longestSilence;
     request.maxBytes = maxCatalogueBytes;
 
     using Result = Engine::Stream<std::string>;

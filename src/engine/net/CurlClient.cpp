@@ -17,7 +17,17 @@ constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
 constexpr int idleMillis = 60'000;
-constexpr long never = 1'000'000'000;
+// When an exchange has had no news for so long, its connection may be dead, and others with it.
+constexpr double secondsUntilDoubt = 3;
+// For all addresses of a server. Each but the last gets half of what is left, so a dead one costs 3 s.
+constexpr double secondsToConnect = 6;
+
+/// Holds connections open for the exchanges that share it.
+std::shared_ptr<CURLSH> NewPool() {
+    std::shared_ptr<CURLSH> pool(curl_share_init(), curl_share_cleanup);
+    curl_share_setopt(pool.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    return pool;
+}
 
 struct CurlFree {
     void operator()(CURL* easy) const { curl_easy_cleanup(easy); }
@@ -39,7 +49,9 @@ struct CurlClient::Transfer {
     Scheduler& scheduler;
     Scheduler::Pending pending{scheduler}; // until all the rest is gone
     HttpRequest request;
-    double end = 0; ///< in steady time; then it is given up
+    double start = 0, lastNews = 0; ///< in steady time
+    curl_off_t bytes = 0;           ///< that went or came; none before there is a connection
+    double toConnect = 0;           ///< seconds for it
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -47,6 +59,7 @@ struct CurlClient::Transfer {
     HttpResponse response;
     bool tooLarge = false;
     char errorText[CURL_ERROR_SIZE] = "";
+    std::shared_ptr<CURLSH> pool;
     std::unique_ptr<curl_slist, CurlFree> headers;
     std::unique_ptr<curl_mime, CurlFree> form;
     // The last member, so the first to go: it still looks at the others while it is cleaned up.
@@ -63,6 +76,12 @@ struct CurlClient::Transfer {
     void Prepare();
     void PrepareBody();
     void PrepareHeaders();
+    void LookForNews(double now);
+    double End() const {
+        return std::min(start + request.longestExchange, lastNews + request.longestSilence);
+    }
+    void AllowToConnect(double seconds);
+    bool TryLongerToConnect(CURLcode code);
     void Finish(CURLcode code);
 
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
@@ -96,7 +115,10 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
-    set(CURLOPT_CONNECTTIMEOUT_MS, never);
+    AllowToConnect(std::min({secondsToConnect, request.longestExchange, request.longestSilence}));
+    set(CURLOPT_SHARE, pool.get());
+    // With a later version all exchanges with a server would share one connection, and its death.
+    set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_ACCEPT_ENCODING, "");
     // An empty text, unlike none, also turns off the proxy that the environment names.
     set(CURLOPT_PROXY, request.proxy.c_str());
@@ -150,6 +172,30 @@ void CurlClient::Transfer::PrepareHeaders() {
     curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, headers.get());
 }
 
+void CurlClient::Transfer::LookForNews(double now) {
+    long request = 0, headers = 0;
+    curl_off_t sent = 0, received = 0;
+    curl_easy_getinfo(easy.get(), CURLINFO_REQUEST_SIZE, &request);
+    curl_easy_getinfo(easy.get(), CURLINFO_SIZE_UPLOAD_T, &sent);
+    curl_easy_getinfo(easy.get(), CURLINFO_HEADER_SIZE, &headers);
+    curl_easy_getinfo(easy.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);
+    curl_off_t all = request + sent + headers + received;
+    if (std::exchange(bytes, all) != all) lastNews = now;
+}
+
+void CurlClient::Transfer::AllowToConnect(double seconds) {
+    toConnect = seconds;
+    curl_easy_setopt(easy.get(), CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, std::lround(seconds * 1000)));
+}
+
+/// On a slow network even a single address may need longer.
+bool CurlClient::Transfer::TryLongerToConnect(CURLcode code) {
+    // The library keeps no other time-out. After a redirect, the first server has had the request already.
+    if (code != CURLE_OPERATION_TIMEDOUT || response.headers.size() > 0) return false;
+    AllowToConnect(2 * toConnect);
+    return true;
+}
+
 void CurlClient::Transfer::Finish(CURLcode code) {
     if (code == CURLE_OK) {
         long status = 0;
@@ -177,6 +223,7 @@ CurlClient::CurlClient(Scheduler& scheduler, const Clock& clock) : scheduler(sch
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     (void)started;
     multi = curl_multi_init();
+    pool = NewPool();
     server = std::thread([this] { Serve(); });
 }
 
@@ -204,33 +251,21 @@ HttpExchange CurlClient::Send(HttpRequest request, Done done, Thread thread) {
 void CurlClient::Serve() {
     Transfers running;
     for (;;) {
+        Transfers fresh;
         {
             std::lock_guard lock(mutex);
             if (closing) break;
+            fresh.swap(waiting);
         }
-        Begin(running);
         int active = 0;
         curl_multi_perform(multi, &active);
         EndFinished(running);
         GiveUp(running);
+        Begin(std::move(fresh), running);
         curl_multi_poll(multi, nullptr, 0, MillisToSleep(running), nullptr);
     }
     for (auto& transfer : running)
         curl_multi_remove_handle(multi, transfer->easy.get());
-}
-
-void CurlClient::Begin(Transfers& running) {
-    Transfers fresh;
-    {
-        std::lock_guard lock(mutex);
-        fresh.swap(waiting);
-    }
-    for (auto& transfer : fresh) {
-        transfer->end = clock.Steady() + transfer->request.timeout;
-        transfer->Prepare();
-        curl_multi_add_handle(multi, transfer->easy.get());
-        running.push_back(std::move(transfer));
-    }
 }
 
 void CurlClient::EndFinished(Transfers& running) {
@@ -241,6 +276,10 @@ void CurlClient::EndFinished(Transfers& running) {
         CURLcode code = message->data.result;
         curl_multi_remove_handle(multi, easy);
         auto found = std::ranges::find(running, easy, [](auto& transfer) { return transfer->easy.get(); });
+        if ((*found)->TryLongerToConnect(code)) {
+            curl_multi_add_handle(multi, easy);
+            continue;
+        }
         auto transfer = std::move(*found);
         running.erase(found);
         transfer->Finish(code);
@@ -248,19 +287,36 @@ void CurlClient::EndFinished(Transfers& running) {
 }
 
 void CurlClient::GiveUp(Transfers& running) {
-    std::erase_if(running, [this](auto& transfer) {
-        if (!*transfer->cancelled && clock.Steady() < transfer->end) return false;
+    double now = clock.Steady();
+    for (auto& transfer : running) {
+        transfer->LookForNews(now);
+        // Perhaps the server is only slow, so an exchange casts doubt only on the pool that it has itself.
+        bool isSilent = transfer->bytes > 0 && now - transfer->lastNews >= secondsUntilDoubt;
+        if (isSilent && transfer->pool == pool) pool = NewPool();
+    }
+    std::erase_if(running, [&](auto& transfer) {
+        if (!*transfer->cancelled && now < transfer->End()) return false;
         curl_multi_remove_handle(multi, transfer->easy.get());
         transfer->Finish(CURLE_OPERATION_TIMEDOUT);
         return true;
     });
 }
 
+void CurlClient::Begin(Transfers fresh, Transfers& running) {
+    for (auto& transfer : fresh) {
+        transfer->start = transfer->lastNews = clock.Steady();
+        transfer->pool = pool;
+        transfer->Prepare();
+        curl_multi_add_handle(multi, transfer->easy.get());
+        running.push_back(std::move(transfer));
+    }
+}
+
 int CurlClient::MillisToSleep(const Transfers& running) const {
     if (running.empty()) return idleMillis;
     double rest = cancelCheckMillis;
     for (auto& transfer : running)
-        rest = std::min(rest, (transfer->end - clock.Steady()) * 1000);
+        rest = std::min(rest, (transfer->End() - clock.Steady()) * 1000);
     return std::max(0, int(std::ceil(rest)));
 }
 

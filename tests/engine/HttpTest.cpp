@@ -371,6 +371,22 @@ TEST_F(NetInTime, AfterAChangeOfNetworkNoOldConnectionServesAgain) {
     }
 }
 
+TEST_F(NetInTime, ASlowServerKeepsItsConnection) {
+    for (int i = 0; i < 3; ++i) {
+        std::optional<HttpResponse> answer;
+        client->Send({.address = Address("/bits")},
+                     [&](HttpResponse response) { answer = std::move(response); });
+        allowed.release();
+        sent.acquire();
+        Pass(4);
+        allowed.release(9);
+        WaitUntil([&] { return answer.has_value(); });
+        for (int bit = 0; bit < 9; ++bit)
+            sent.acquire();
+    }
+    EXPECT_EQ(connections.size(), 1u);
+}
+
 TEST_F(NetInTime, WhatKeepsComingIsTooLateOnlyForTheWholeExchange) {
     for (bool limited : {false, true}) {
         std::optional<HttpResponse> answer;

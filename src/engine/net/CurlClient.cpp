@@ -17,10 +17,11 @@ constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
 constexpr int idleMillis = 60'000;
-// When an exchange has had no news for so long, its connection may be dead, and others with it.
+// After so long without news an exchange's connection may be dead, and others with it.
 constexpr double secondsUntilDoubt = 3;
-// For all addresses of a server. Each but the last gets half of what is left, so a dead one costs 3 s.
-constexpr double secondsToConnect = 6;
+// To reach one of a server's addresses. Each but the last gets half of what is left: a dead one costs 3 s.
+constexpr double secondsToReach = 6;
+constexpr double never = 1e6;
 
 /// Holds connections open for the exchanges that share it.
 std::shared_ptr<CURLSH> NewPool() {
@@ -51,7 +52,7 @@ struct CurlClient::Transfer {
     HttpRequest request;
     double start = 0, lastNews = 0; ///< in steady time
     curl_off_t bytes = 0;           ///< that went or came; none before there is a connection
-    double toConnect = 0;           ///< seconds for it
+    double toReach = 0;             ///< seconds for finding a living address
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -60,6 +61,7 @@ struct CurlClient::Transfer {
     bool tooLarge = false;
     char errorText[CURL_ERROR_SIZE] = "";
     std::shared_ptr<CURLSH> pool;
+    bool doubtsPool = false;
     std::unique_ptr<curl_slist, CurlFree> headers;
     std::unique_ptr<curl_mime, CurlFree> form;
     // The last member, so the first to go: it still looks at the others while it is cleaned up.
@@ -76,12 +78,14 @@ struct CurlClient::Transfer {
     void Prepare();
     void PrepareBody();
     void PrepareHeaders();
-    void LookForNews(double now);
+    bool HasReachedServer() const;
+    /// Whether anything went or came since the last call.
+    bool HasNews();
     double End() const {
         return std::min(start + request.longestExchange, lastNews + request.longestSilence);
     }
-    void AllowToConnect(double seconds);
-    bool TryLongerToConnect(CURLcode code);
+    void LimitReaching(double seconds);
+    bool TriesLonger(CURLcode code);
     void Finish(CURLcode code);
 
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
@@ -115,7 +119,7 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
-    AllowToConnect(std::min({secondsToConnect, request.longestExchange, request.longestSilence}));
+    LimitReaching(std::min({secondsToReach, request.longestExchange, request.longestSilence}));
     set(CURLOPT_SHARE, pool.get());
     // With a later version all exchanges with a server would share one connection, and its death.
     set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
@@ -172,7 +176,13 @@ void CurlClient::Transfer::PrepareHeaders() {
     curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, headers.get());
 }
 
-void CurlClient::Transfer::LookForNews(double now) {
+bool CurlClient::Transfer::HasReachedServer() const {
+    long connections = 0;
+    curl_easy_getinfo(easy.get(), CURLINFO_NUM_CONNECTS, &connections);
+    return connections > 0;
+}
+
+bool CurlClient::Transfer::HasNews() {
     long request = 0, headers = 0;
     curl_off_t sent = 0, received = 0;
     curl_easy_getinfo(easy.get(), CURLINFO_REQUEST_SIZE, &request);
@@ -180,19 +190,19 @@ void CurlClient::Transfer::LookForNews(double now) {
     curl_easy_getinfo(easy.get(), CURLINFO_HEADER_SIZE, &headers);
     curl_easy_getinfo(easy.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);
     curl_off_t all = request + sent + headers + received;
-    if (std::exchange(bytes, all) != all) lastNews = now;
+    return std::exchange(bytes, all) != all;
 }
 
-void CurlClient::Transfer::AllowToConnect(double seconds) {
-    toConnect = seconds;
+void CurlClient::Transfer::LimitReaching(double seconds) {
+    toReach = seconds;
     curl_easy_setopt(easy.get(), CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, std::lround(seconds * 1000)));
 }
 
 /// On a slow network even a single address may need longer.
-bool CurlClient::Transfer::TryLongerToConnect(CURLcode code) {
+bool CurlClient::Transfer::TriesLonger(CURLcode code) {
     // The library keeps no other time-out. After a redirect, the first server has had the request already.
     if (code != CURLE_OPERATION_TIMEDOUT || response.headers.size() > 0) return false;
-    AllowToConnect(2 * toConnect);
+    LimitReaching(2 * toReach);
     return true;
 }
 
@@ -259,13 +269,32 @@ void CurlClient::Serve() {
         }
         int active = 0;
         curl_multi_perform(multi, &active);
+        double now = clock.Steady();
+        Watch(running, now);
         EndFinished(running);
-        GiveUp(running);
+        GiveUp(running, now);
         Begin(std::move(fresh), running);
         curl_multi_poll(multi, nullptr, 0, MillisToSleep(running), nullptr);
     }
     for (auto& transfer : running)
         curl_multi_remove_handle(multi, transfer->easy.get());
+}
+
+void CurlClient::Watch(Transfers& running, double now) {
+    for (auto& transfer : running) {
+        // The library's limit also counts the handshake, which may take long on a slow network.
+        if (transfer->HasReachedServer()) transfer->LimitReaching(never);
+
+        bool wasSilent = transfer->bytes > 0 && now - transfer->lastNews >= secondsUntilDoubt;
+        if (transfer->HasNews()) {
+            transfer->lastNews = now;
+            // It was only slow.
+            if (std::exchange(transfer->doubtsPool, false)) pool = transfer->pool;
+        } else if (wasSilent && transfer->pool == pool) {
+            transfer->doubtsPool = true;
+            pool = NewPool();
+        }
+    }
 }
 
 void CurlClient::EndFinished(Transfers& running) {
@@ -276,7 +305,7 @@ void CurlClient::EndFinished(Transfers& running) {
         CURLcode code = message->data.result;
         curl_multi_remove_handle(multi, easy);
         auto found = std::ranges::find(running, easy, [](auto& transfer) { return transfer->easy.get(); });
-        if ((*found)->TryLongerToConnect(code)) {
+        if ((*found)->TriesLonger(code)) {
             curl_multi_add_handle(multi, easy);
             continue;
         }
@@ -286,14 +315,7 @@ void CurlClient::EndFinished(Transfers& running) {
     }
 }
 
-void CurlClient::GiveUp(Transfers& running) {
-    double now = clock.Steady();
-    for (auto& transfer : running) {
-        transfer->LookForNews(now);
-        // Perhaps the server is only slow, so an exchange casts doubt only on the pool that it has itself.
-        bool isSilent = transfer->bytes > 0 && now - transfer->lastNews >= secondsUntilDoubt;
-        if (isSilent && transfer->pool == pool) pool = NewPool();
-    }
+void CurlClient::GiveUp(Transfers& running, double now) {
     std::erase_if(running, [&](auto& transfer) {
         if (!*transfer->cancelled && now < transfer->End()) return false;
         curl_multi_remove_handle(multi, transfer->easy.get());

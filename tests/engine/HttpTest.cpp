@@ -420,6 +420,7 @@ struct BusyServer : httplib::Server {
     }
     void TakeCalls() {
         thread = std::thread([this] { listen_after_bind(); });
+        WaitFor(*this);
     }
     int waiting = ::socket(AF_INET, SOCK_STREAM, 0);
     std::thread thread;

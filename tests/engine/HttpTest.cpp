@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <netdb.h>
+#include <poll.h>
 #include <semaphore>
 
 using namespace Engine;
@@ -438,6 +439,22 @@ TEST_F(NetInTime, ADeadAddressKeepsNobodyFromTheNextAndASlowOneHasItsTime) {
     WaitUntil([&] { return status.has_value(); });
     EXPECT_EQ(*status, 404) << "it has no such page, but it has answered";
     client.reset();
+}
+
+/// On a slow network its certificates take long.
+TEST_F(NetInTime, WhoHasReachedAServerWaitsForItsGreeting) {
+    struct : httplib::Server {
+        bool IsCalled(int millis) const {
+            pollfd calls{svr_sock_, POLLIN, 0};
+            return ::poll(&calls, 1, millis) == 1;
+        }
+        void TakeCall() const { ::accept(svr_sock_, nullptr, nullptr); }
+    } silent;
+    std::string address = "https://127.0.0.1:" + std::to_string(silent.bind_to_any_port("127.0.0.1"));
+    client->Send({.address = address, .longestSilence = 0.4}, [](const HttpResponse&) {});
+    ASSERT_TRUE(silent.IsCalled(10'000));
+    silent.TakeCall();
+    EXPECT_FALSE(silent.IsCalled(600)) << "it began anew";
 }
 
 TEST(ScriptedNet, AnswersOnTheTestsClock) {

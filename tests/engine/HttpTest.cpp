@@ -10,7 +10,6 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <netdb.h>
-#include <poll.h>
 #include <semaphore>
 
 using namespace Engine;
@@ -404,57 +403,29 @@ TEST_F(NetInTime, WhatKeepsComingIsTooLateOnlyForTheWholeExchange) {
     }
 }
 
-/// At first it takes no calls, and its queue is full.
-struct BusyServer : httplib::Server {
-    explicit BusyServer(int port) {
-        if (!bind_to_port("127.0.0.2", port)) throw std::runtime_error("No port");
-        ::listen(svr_sock_, 0);
-        sockaddr_in address{};
-        socklen_t size = sizeof(address);
-        ::getsockname(svr_sock_, reinterpret_cast<sockaddr*>(&address), &size);
-        ::connect(waiting, reinterpret_cast<sockaddr*>(&address), size);
+/// Takes no calls: one waits already, and others aren't even refused.
+struct DeadServer {
+    explicit DeadServer(int port) {
+        sockaddr_in place{.sin_family = AF_INET,
+                          .sin_port = htons(uint16_t(port)),
+                          .sin_addr = {htonl(0x7F000002)},
+                          .sin_zero = {}};
+        auto address = reinterpret_cast<sockaddr*>(&place);
+        if (::bind(server, address, sizeof(place)) != 0 || ::listen(server, 0) != 0 ||
+            ::connect(waiting, address, sizeof(place)) != 0)
+            throw std::runtime_error("No place for a dead server");
     }
-    ~BusyServer() override {
+    ~DeadServer() {
         ::close(waiting);
-        stop();
-        if (thread.joinable()) thread.join();
+        ::close(server);
     }
-    void TakeCalls() {
-        thread = std::thread([this] { listen_after_bind(); });
-        WaitFor(*this);
-    }
+    int server = ::socket(AF_INET, SOCK_STREAM, 0);
     int waiting = ::socket(AF_INET, SOCK_STREAM, 0);
-    std::thread thread;
 };
 
-TEST_F(NetInTime, ADeadAddressKeepsNobodyFromTheNextAndASlowOneHasItsTime) {
-    BusyServer busy(port);
-    EXPECT_EQ(Ask({.address = Address("/x", "two.test"), .longestSilence = 0.7}).status, 200);
-
-    std::optional<int> status;
-    client->Send({.address = Address("/x", "127.0.0.2"), .longestSilence = 0.05},
-                 [&](const HttpResponse& response) { status = response.status; });
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    busy.TakeCalls();
-    WaitUntil([&] { return status.has_value(); });
-    EXPECT_EQ(*status, 404) << "it has no such page, but it has answered";
-    client.reset();
-}
-
-/// On a slow network its certificates take long.
-TEST_F(NetInTime, WhoHasReachedAServerWaitsForItsGreeting) {
-    struct : httplib::Server {
-        bool IsCalled(int millis) const {
-            pollfd calls{svr_sock_, POLLIN, 0};
-            return ::poll(&calls, 1, millis) == 1;
-        }
-        void TakeCall() const { ::accept(svr_sock_, nullptr, nullptr); }
-    } silent;
-    std::string address = "https://127.0.0.1:" + std::to_string(silent.bind_to_any_port("127.0.0.1"));
-    client->Send({.address = address, .longestSilence = 0.4}, [](const HttpResponse&) {});
-    ASSERT_TRUE(silent.IsCalled(10'000));
-    silent.TakeCall();
-    EXPECT_FALSE(silent.IsCalled(600)) << "it began anew";
+TEST_F(Net, ADeadAddressKeepsNobodyFromTheNext) {
+    DeadServer dead(port);
+    EXPECT_EQ(Ask({.address = Address("/x", "two.test"), .longestSilence = 2}).status, 200);
 }
 
 TEST(ScriptedNet, AnswersOnTheTestsClock) {

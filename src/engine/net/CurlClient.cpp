@@ -19,9 +19,8 @@ constexpr int cancelCheckMillis = 200;
 constexpr int idleMillis = 60'000;
 // After so long without news an exchange's connection may be dead, and others with it.
 constexpr double secondsUntilDoubt = 3;
-// To reach one of a server's addresses. Each but the last gets half of what is left: a dead one costs 3 s.
-constexpr double secondsToReach = 6;
-constexpr double never = 1e6;
+// Each of a server's addresses but the last gets half of what is left: a dead one costs 4 s.
+constexpr double secondsToConnect = 8;
 
 /// Holds connections open for the exchanges that share it.
 std::shared_ptr<CURLSH> NewPool() {
@@ -52,7 +51,6 @@ struct CurlClient::Transfer {
     HttpRequest request;
     double start = 0, lastNews = 0; ///< in steady time
     curl_off_t bytes = 0;           ///< that went or came; none before there is a connection
-    double toReach = 0;             ///< seconds for finding a living address
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -78,14 +76,11 @@ struct CurlClient::Transfer {
     void Prepare();
     void PrepareBody();
     void PrepareHeaders();
-    bool HasReachedServer() const;
     /// Whether anything went or came since the last call.
     bool HasNews();
     double End() const {
         return std::min(start + request.longestExchange, lastNews + request.longestSilence);
     }
-    void LimitReaching(double seconds);
-    bool TriesLonger(CURLcode code);
     void Finish(CURLcode code);
 
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
@@ -119,7 +114,7 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
-    LimitReaching(std::min({secondsToReach, request.longestExchange, request.longestSilence}));
+    set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(1000 * std::min(secondsToConnect, request.longestSilence)));
     set(CURLOPT_SHARE, pool.get());
     // With a later version all exchanges with a server would share one connection, and its death.
     set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
@@ -176,12 +171,6 @@ void CurlClient::Transfer::PrepareHeaders() {
     curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, headers.get());
 }
 
-bool CurlClient::Transfer::HasReachedServer() const {
-    long connections = 0;
-    curl_easy_getinfo(easy.get(), CURLINFO_NUM_CONNECTS, &connections);
-    return connections > 0;
-}
-
 bool CurlClient::Transfer::HasNews() {
     long request = 0, headers = 0;
     curl_off_t sent = 0, received = 0;
@@ -191,19 +180,6 @@ bool CurlClient::Transfer::HasNews() {
     curl_easy_getinfo(easy.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);
     curl_off_t all = request + sent + headers + received;
     return std::exchange(bytes, all) != all;
-}
-
-void CurlClient::Transfer::LimitReaching(double seconds) {
-    toReach = seconds;
-    curl_easy_setopt(easy.get(), CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, std::lround(seconds * 1000)));
-}
-
-/// On a slow network even a single address may need longer.
-bool CurlClient::Transfer::TriesLonger(CURLcode code) {
-    // The library keeps no other time-out. After a redirect, the first server has had the request already.
-    if (code != CURLE_OPERATION_TIMEDOUT || response.headers.size() > 0) return false;
-    LimitReaching(2 * toReach);
-    return true;
 }
 
 void CurlClient::Transfer::Finish(CURLcode code) {
@@ -282,9 +258,6 @@ void CurlClient::Serve() {
 
 void CurlClient::Watch(Transfers& running, double now) {
     for (auto& transfer : running) {
-        // The library's limit also counts the handshake, which may take long on a slow network.
-        if (transfer->HasReachedServer()) transfer->LimitReaching(never);
-
         bool wasSilent = transfer->bytes > 0 && now - transfer->lastNews >= secondsUntilDoubt;
         if (transfer->HasNews()) {
             transfer->lastNews = now;
@@ -305,7 +278,8 @@ void CurlClient::EndFinished(Transfers& running) {
         CURLcode code = message->data.result;
         curl_multi_remove_handle(multi, easy);
         auto found = std::ranges::find(running, easy, [](auto& transfer) { return transfer->easy.get(); });
-        if ((*found)->TriesLonger(code)) {
+        // Only connecting has a time-out there, by a clock that goes on while a phone has the app stopped.
+        if (code == CURLE_OPERATION_TIMEDOUT && (*found)->response.headers.size() == 0) {
             curl_multi_add_handle(multi, easy);
             continue;
         }

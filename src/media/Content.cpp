@@ -1,7 +1,6 @@
 #include "media/Content.h"
 
 #include "client/request/HeldConfiguration.h"
-#include "engine/net/HttpClient.h"
 #include "model/service/ClientConfig.h"
 
 namespace Tavro::UI {
@@ -13,19 +12,6 @@ std::string ContentBase(const HeldConfiguration& configuration) {
 
 std::string ContentAddress(const HeldConfiguration& configuration, const std::string& reference) {
     return reference.starts_with("https://") ? reference : ContentBase(configuration) + reference;
-}
-
-Stream<HttpResponse> Download(HttpClient& http, Scheduler& scheduler, HttpRequest request) {
-    auto exchange = [&http, request](Lifetime& life, Stream<HttpResponse>::Tell tell) {
-        auto exchange = http.Send(request, [tell](HttpResponse response) {
-            tell({std::move(response), nullptr});
-        });
-        life.Add([exchange]() mutable { exchange.Cancel(); });
-    };
-    auto giveUp = [](const std::exception_ptr&) {
-        return Stream<HttpResponse>::Of({.error = "The download came to no end", .timedOut = true});
-    };
-    return Stream<HttpResponse>(exchange).Timeout(scheduler, request.timeout + 0.5).Recover(giveUp);
 }
 
 std::string ProblemOf(const HttpResponse& response) {

@@ -82,6 +82,15 @@ TEST_F(Launch, TakesTheTextsOfTenYears) {
     EXPECT_TRUE(phone.WaitFor("Vamos")) << phone.Describe();
 }
 
+TEST_F(Launch, ACatalogueMayTakeLongOnASlowNetwork) {
+    AppOnPhone before(sandbox), phone(sandbox);
+    before.Open();
+    ASSERT_TRUE(before.WaitFor("Empezar"));
+    phone.device.http.NextSlowly("/es.mo", {.status = 200, .body = *before.device.files.Read("es.mo")}, 30);
+    phone.Open();
+    EXPECT_TRUE(phone.WaitFor("Empezar", 31)) << phone.Describe();
+}
+
 TEST_F(Launch, APhoneWithoutFreeSpaceStartsAllTheSame) {
     AppOnPhone phone(sandbox);
     phone.device.files.full = true;

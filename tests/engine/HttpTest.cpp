@@ -1,13 +1,16 @@
 #include "engine/device/DesktopDevice.h"
+#include "engine/device/TestDevice.h"
 #include "engine/net/ScriptedHttp.h"
 #include "engine/reactive/Scheduler.h"
 #include "sandbox/RoomyServer.h"
 
+#include <barrier>
 #include <dlfcn.h>
 #include <future>
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <netdb.h>
+#include <semaphore>
 
 using namespace Engine;
 using testing::HasSubstr;
@@ -31,6 +34,13 @@ struct LostNameServer {
 /// Stands before the system's own.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
     static auto* real = reinterpret_cast<decltype(&getaddrinfo)>(::dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (name && std::string_view(name) == "two.test") {
+        addrinfo* next = nullptr;
+        real("127.0.0.1", service, hints, &next);
+        int result = real("127.0.0.2", service, hints, found);
+        (*found)->ai_next = next;
+        return result;
+    }
     if (!name || std::string_view(name) != "lost.test") return real(name, service, hints, found);
     ++LostNameServer::asked;
     for (int i = 0; i < 500 && LostNameServer::silent; ++i)
@@ -51,6 +61,7 @@ class Net : public testing::Test {
 protected:
     Net() {
         server.new_task_queue = [] { return new httplib::ThreadPool(64); }; // one for each connection
+        server.set_tcp_nodelay(true);
         server.Get("/silence", [this](const httplib::Request&, httplib::Response&) {
             end.wait_for(std::chrono::seconds(20));
         });
@@ -73,6 +84,30 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(400));
             response.set_content("late", "text/plain");
         });
+        server.Get("/pair", [this](const httplib::Request&, httplib::Response&) { pair.arrive_and_wait(); });
+        server.Get("/bits", [this](const httplib::Request&, httplib::Response& response) {
+            auto send = [this](size_t offset, httplib::DataSink& sink) {
+                allowed.acquire();
+                sink.write("x", 1);
+                if (offset == 9) sink.done();
+                sent.release();
+                return true;
+            };
+            response.set_chunked_content_provider("audio/mpeg", send); // texts would be packed together
+        });
+        server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response&) {
+            bool isLost = false;
+            {
+                std::lock_guard lock(mutex);
+                connections.insert(request.remote_port);
+                isLost = lost.contains(request.remote_port);
+            }
+            if (isLost) {
+                sent.release();
+                end.wait();
+            }
+            return httplib::Server::HandlerResponse::Unhandled;
+        });
         server.set_error_handler([](const httplib::Request&, httplib::Response&) {});
         auto echo = [this](const httplib::Request& request, httplib::Response& response) {
             std::lock_guard lock(mutex);
@@ -93,6 +128,7 @@ protected:
         // First, or the server waits for its open connections.
         client.reset();
         ending.set_value();
+        allowed.release(100);
         server.stop();
         thread.join();
     }
@@ -104,11 +140,19 @@ protected:
     HttpResponse Ask(HttpRequest request) {
         std::optional<HttpResponse> answer;
         client->Send(std::move(request), [&](HttpResponse response) { answer = std::move(response); });
-        while (!answer) {
+        WaitUntil([&] { return answer.has_value(); });
+        return *answer;
+    }
+    void WaitUntil(const std::function<bool()>& condition) {
+        while (!condition()) {
             if (!scheduler.WaitForMain(10)) throw std::runtime_error("No answer");
             scheduler.Run(0);
         }
-        return *answer;
+    }
+    /// As after a change of network: nothing that is sent on the connections of now is ever answered.
+    void LoseConnections() {
+        std::lock_guard lock(mutex);
+        lost = connections;
     }
 
     Tavro::RoomyServer server;
@@ -116,6 +160,10 @@ protected:
     std::shared_future<void> end{ending.get_future()};
     std::mutex mutex;
     std::vector<httplib::Request> requests;
+    std::set<int> connections, lost; ///< by the client's port
+    std::barrier<> pair{2};
+    std::counting_semaphore<> allowed{0}; ///< bits
+    std::counting_semaphore<> sent{0};    ///< bits, and requests that were lost
     int port = 0;
     std::thread thread;
     Scheduler scheduler;
@@ -193,7 +241,8 @@ TEST_F(Net, FailuresComeAsAnswers) {
              {"redirect to a file", {.address = Address("/redirect?to=file:///etc/passwd")}, "not supported"},
              {"round and round", {.address = Address("/redirect?to=/round")}, "redirects"},
              {"no address", {}, "URL"},
-             {"too late", {.address = Address("/slow"), .timeout = 0.05}, "Timeout"},
+             {"too late", {.address = Address("/slow"), .longestExchange = 0.05}, "Timeout"},
+             {"too silent", {.address = Address("/slow"), .longestSilence = 0.05}, "Timeout"},
              {"too large", {.address = Address("/big"), .maxBytes = 50'000}, "too large"},
              {"larger than it says is allowed", {.address = Address("/x"), .maxBytes = 5}, "too large"},
          }) {
@@ -207,12 +256,12 @@ TEST_F(Net, FailuresComeAsAnswers) {
 
 TEST_F(Net, TimeForWhichTheAppIsStoppedDoesNotCount) {
     clock.SetFrozen(true);
-    EXPECT_EQ(Ask({.address = Address("/slow"), .timeout = 0.05}).body, "late");
+    EXPECT_EQ(Ask({.address = Address("/slow"), .longestSilence = 0.05}).body, "late");
 }
 
 TEST_F(Net, AnAddressThatIsNotFoundHoldsUpNobody) {
     LostNameServer lost;
-    EXPECT_TRUE(Ask({.address = "http://lost.test/", .timeout = 0.05}).timedOut);
+    EXPECT_TRUE(Ask({.address = "http://lost.test/", .longestSilence = 0.05}).timedOut);
     EXPECT_EQ(Ask({.address = Address("/x")}).status, 200);
     EXPECT_GT(LostNameServer::asked, 0) << "the answer came after the search was over";
 }
@@ -220,7 +269,7 @@ TEST_F(Net, AnAddressThatIsNotFoundHoldsUpNobody) {
 TEST_F(Net, CallsWithoutAnAnswerHoldUpNobody) {
     for (int i = 0; i < 8; ++i)
         client->Send({.address = Address("/silence")}, [](const HttpResponse&) {});
-    EXPECT_EQ(Ask({.address = Address("/x"), .timeout = 3}).status, 200);
+    EXPECT_EQ(Ask({.address = Address("/x"), .longestSilence = 3}).status, 200);
 }
 
 TEST_F(Net, AServerThatCantProveItsNameIsRefused) {
@@ -278,21 +327,124 @@ TEST_F(Net, ManyExchangesShareTheNetworkThread) {
     EXPECT_NE(thread, std::this_thread::get_id());
 }
 
+/// Time goes by when the test says so.
+class NetInTime : public Net {
+protected:
+    NetInTime() { client.emplace(scheduler, time); }
+    ~NetInTime() override { client.reset(); }
+
+    void Pass(double seconds) {
+        LetTheClientLook();
+        time.Advance(seconds);
+        LetTheClientLook();
+    }
+    /// Another exchange comes to its end only after the client has looked at all.
+    void LetTheClientLook() { Ask({.address = "http://127.0.0.1:1/"}); }
+
+    TestClock time;
+};
+
+TEST_F(NetInTime, AfterAChangeOfNetworkNoOldConnectionServesAgain) {
+    for (bool inTheMiddle : {false, true}) {
+        int open = 0;
+        for (int i = 0; i < 2; ++i)
+            client->Send({.address = Address("/pair")}, [&](const HttpResponse&) { ++open; });
+        WaitUntil([&] { return open == 2; });
+
+        auto begin = [&](const std::string& path) {
+            client->Send({.address = Address(path)}, [](const HttpResponse&) {});
+            sent.acquire();
+        };
+        if (inTheMiddle) {
+            allowed.release();
+            begin("/bits");
+        }
+        LoseConnections();
+        if (!inTheMiddle) begin("/x");
+
+        for (int i = 0; i < 2; ++i) {
+            Pass(3);
+            EXPECT_EQ(Ask({.address = Address("/x")}).status, 200);
+        }
+        EXPECT_EQ(requests.end()[-1].remote_port, requests.end()[-2].remote_port)
+            << "for each silent exchange the others connect anew only once";
+    }
+}
+
+TEST_F(NetInTime, ASlowServerKeepsItsConnection) {
+    for (int i = 0; i < 3; ++i) {
+        std::optional<HttpResponse> answer;
+        client->Send({.address = Address("/bits")},
+                     [&](HttpResponse response) { answer = std::move(response); });
+        allowed.release();
+        sent.acquire();
+        Pass(4);
+        allowed.release(9);
+        WaitUntil([&] { return answer.has_value(); });
+        for (int bit = 0; bit < 9; ++bit)
+            sent.acquire();
+    }
+    EXPECT_EQ(connections.size(), 1u);
+}
+
+TEST_F(NetInTime, WhatKeepsComingIsTooLateOnlyForTheWholeExchange) {
+    for (bool limited : {false, true}) {
+        std::optional<HttpResponse> answer;
+        HttpRequest request{.address = Address("/bits"), .longestSilence = 5};
+        if (limited) request.longestExchange = 5;
+        client->Send(request, [&](HttpResponse response) { answer = std::move(response); });
+        while (!answer) {
+            allowed.release();
+            ASSERT_TRUE(sent.try_acquire_for(std::chrono::seconds(10)));
+            Pass(2);
+        }
+        EXPECT_EQ(answer->body, limited ? "" : "xxxxxxxxxx") << answer->error;
+        EXPECT_EQ(answer->timedOut, limited);
+    }
+}
+
+/// Takes no calls: one waits already, and others aren't even refused.
+struct DeadServer {
+    explicit DeadServer(int port) {
+        sockaddr_in place{.sin_family = AF_INET,
+                          .sin_port = htons(uint16_t(port)),
+                          .sin_addr = {htonl(0x7F000002)},
+                          .sin_zero = {}};
+        auto address = reinterpret_cast<sockaddr*>(&place);
+        if (::bind(server, address, sizeof(place)) != 0 || ::listen(server, 0) != 0 ||
+            ::connect(waiting, address, sizeof(place)) != 0)
+            throw std::runtime_error("No place for a dead server");
+    }
+    ~DeadServer() {
+        ::close(waiting);
+        ::close(server);
+    }
+    int server = ::socket(AF_INET, SOCK_STREAM, 0);
+    int waiting = ::socket(AF_INET, SOCK_STREAM, 0);
+};
+
+TEST_F(Net, ADeadAddressKeepsNobodyFromTheNext) {
+    DeadServer dead(port);
+    EXPECT_EQ(Ask({.address = Address("/x", "two.test"), .longestSilence = 2}).status, 200);
+}
+
 TEST(ScriptedNet, AnswersOnTheTestsClock) {
     Scheduler scheduler;
     ScriptedHttp http(scheduler);
     std::vector<std::string> heard;
     auto ask = [&](std::string address) {
-        return http.Send({.address = std::move(address), .timeout = 5}, [&](HttpResponse response) {
+        return http.Send({.address = std::move(address), .longestSilence = 5}, [&](HttpResponse response) {
             heard.push_back(response.error.empty() ? response.body : response.error);
         });
     };
     http.Next("/a", {.status = 200, .body = "first"}, 2);
     http.Next("/a", {.status = 200, .body = "second"});
     http.Next("/never", {.status = 200, .body = "late"}, 60);
+    http.NextSlowly("/slow", {.status = 200, .body = "bit by bit"}, 60);
     ask("x/a");
     ask("x/a");
     ask("x/never");
+    ask("x/slow");
     EXPECT_TRUE(heard.empty());
     scheduler.Run(0);
     EXPECT_THAT(heard, testing::ElementsAre("second"));
@@ -300,7 +452,9 @@ TEST(ScriptedNet, AnswersOnTheTestsClock) {
     scheduler.Run(5);
     EXPECT_THAT(heard, testing::ElementsAre("second", "first", "Timeout was reached"));
     ask("x/b").Cancel();
-    scheduler.Run(6);
+    scheduler.Run(59);
     EXPECT_EQ(heard.size(), 3u);
-    EXPECT_EQ(http.Requests().size(), 4u);
+    scheduler.Run(60);
+    EXPECT_EQ(heard.back(), "bit by bit");
+    EXPECT_EQ(http.Requests().size(), 5u);
 }

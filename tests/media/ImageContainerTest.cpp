@@ -101,10 +101,10 @@ TEST_F(ImageContainer, APictureComesOnceTheNetworkIsBack) {
 }
 
 TEST_F(ImageContainer, APictureThatTakesLongerThanItsRequestIsShownNevertheless) {
-    stage.Serve(a, PictureFile(3, 2), 6);
+    stage.device.http.NextSlowly(a, {.status = 200, .body = PictureFile(3, 2)}, 30);
     auto& container = Add();
     container.LoadFromUrl(a);
-    EXPECT_TRUE(stage.AdvanceUntil([&] { return Shown(container) == Vec2(3, 2); }, 9));
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return Shown(container) == Vec2(3, 2); }, 40));
     EXPECT_EQ(stage.RequestsFor(a), 1u);
 }
 

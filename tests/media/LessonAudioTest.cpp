@@ -82,13 +82,17 @@ TEST_F(LessonAudio, AFailedAddressRestsForASecond) {
     EXPECT_THAT(Heard(), ElementsAre("early: stop", "late: play"));
 }
 
-TEST_F(LessonAudio, ADownloadThatNeverEndsIsGivenUp) {
-    struct : HttpClient {
-        HttpExchange Send(HttpRequest, Done, Thread) override { return {}; }
-    } forgetful;
-    stage.device.http.network = &forgetful;
+TEST_F(LessonAudio, OnlyAServerThatSendsNothingIsGivenUp) {
+    stage.device.http.NextSlowly("long.mp3", {.status = 200, .body = ToneFile(1)}, 30);
+    audio.PlayAudio(Audio("/long.mp3"), Hear("long"));
+    stage.Advance(30.1f);
+    EXPECT_THAT(Heard(), ElementsAre("long: play"));
+    audio.StopAudio();
+    Heard();
+
+    stage.Serve("f.mp3", ToneFile(1), 60);
     audio.PlayAudio(Audio("/f.mp3"), Hear("f"));
-    stage.Advance(10.4f);
+    stage.Advance(9.9f);
     EXPECT_THAT(Heard(), IsEmpty());
     stage.Advance(0.2f);
     EXPECT_THAT(Heard(), ElementsAre("f: error"));

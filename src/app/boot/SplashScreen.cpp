@@ -31,7 +31,7 @@
 
 namespace Tavro::UI {
 
-static constexpr double catalogueTimeout = 5;
+static constexpr double longestSilence = 5;
 
 SplashScreen::SplashScreen() : SceneTransition(Scene::SceneChanger) {}
 
@@ -99,7 +99,7 @@ Stream<Done> SplashScreen::RefreshCatalogue(const Model::ConfigResponse& config,
             return Done();
         });
     };
-    return localizationFetcher->GetLocalization(url, catalogueTimeout).Then(save);
+    return localizationFetcher->GetLocalization(url, longestSilence).Then(save);
 }
 
 // ---- Session

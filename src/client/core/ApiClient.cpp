@@ -109,7 +109,7 @@ Engine::HttpRequest ApiClient::NewRequest(HttpMethod method, const std::string& 
         request.parts.push_back({name, bytes, "no_file_name_provided", "application/octet-stream"});
     for (auto& [name, value] : options.formParameters)
         request.parts.push_back({name, Engine::ShareBytes(value), "", ""});
-    request.timeout = configuration.timeout / 1000.0;
+    request.longestExchange = configuration.timeout / 1000.0;
     request.proxy = configuration.proxy;
     request.certificate = configuration.clientCertificate;
     return request;

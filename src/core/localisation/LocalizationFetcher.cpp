@@ -1,25 +1,20 @@
 #include "core/localisation/LocalizationFetcher.h"
 
+#include "engine/net/Download.h"
+
 #include <stdexcept>
 
 namespace Tavro {
 
 Engine::Stream<std::string> LocalizationFetcher::GetLocalization(std::string_view url,
-                                                                 double timeoutSeconds) const {
-    Engine::HttpRequest request;
-    request.address = url;
-    request.timeout = timeoutSeconds;
-
-    using Result = Engine::Stream<std::string>;
-    return Result([http = http, request](Engine::Lifetime& life, const Result::Tell& tell) {
-        log.Verbose("GetLocalization {url}", request.address);
-        auto exchange = http->Send(request, [tell, url = request.address](Engine::HttpResponse response) {
-            if (response.Ok()) return tell({std::move(response.body), nullptr});
-            const auto reason =
-                response.error.empty() ? "status " + std::to_string(response.status) : response.error;
-            tell({std::nullopt, std::make_exception_ptr(std::runtime_error(url + ": " + reason))});
-        });
-        life.Add([exchange]() mutable { exchange.Cancel(); });
+                                                                 double longestSilence) const {
+    log.Verbose("GetLocalization {url}", url);
+    Engine::HttpRequest request{.address = std::string(url), .longestSilence = longestSilence};
+    return Engine::Download(*http, request).Map([address = request.address](Engine::HttpResponse response) {
+        if (response.Ok()) return std::move(response.body);
+        const auto reason =
+            response.error.empty() ? "status " + std::to_string(response.status) : response.error;
+        throw std::runtime_error(address + ": " + reason);
     });
 }
 

@@ -14,7 +14,7 @@ namespace Tavro {
 class LocalizationFetcher {
 public:
     /// The file at this address. Any answer but a good one is an error.
-    Engine::Stream<std::string> GetLocalization(std::string_view url, double timeoutSeconds) const;
+    Engine::Stream<std::string> GetLocalization(std::string_view url, double longestSilence) const;
 
 private:
     static constexpr Logger log = LogFactory::Create<LocalizationFetcher>();

@@ -17,7 +17,17 @@ constexpr size_t maxHeaders = 500;
 // How soon a cancelled exchange gives its connection back.
 constexpr int cancelCheckMillis = 200;
 constexpr int idleMillis = 60'000;
-constexpr long never = 1'000'000'000;
+// After so long without news an exchange's connection may be dead, and others with it.
+constexpr double secondsUntilDoubt = 3;
+// Each of a server's addresses but the last gets half of what is left: a dead one costs 4 s.
+constexpr double secondsToConnect = 8;
+
+/// Holds connections open for the exchanges that share it.
+std::shared_ptr<CURLSH> NewPool() {
+    std::shared_ptr<CURLSH> pool(curl_share_init(), curl_share_cleanup);
+    curl_share_setopt(pool.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    return pool;
+}
 
 struct CurlFree {
     void operator()(CURL* easy) const { curl_easy_cleanup(easy); }
@@ -39,7 +49,8 @@ struct CurlClient::Transfer {
     Scheduler& scheduler;
     Scheduler::Pending pending{scheduler}; // until all the rest is gone
     HttpRequest request;
-    double end = 0; ///< in steady time; then it is given up
+    double start = 0, lastNews = 0; ///< in steady time
+    curl_off_t bytes = 0;           ///< that went or came; none before there is a connection
     Done done;
     Thread thread;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -47,6 +58,8 @@ struct CurlClient::Transfer {
     HttpResponse response;
     bool tooLarge = false;
     char errorText[CURL_ERROR_SIZE] = "";
+    std::shared_ptr<CURLSH> pool;
+    bool doubtsPool = false;
     std::unique_ptr<curl_slist, CurlFree> headers;
     std::unique_ptr<curl_mime, CurlFree> form;
     // The last member, so the first to go: it still looks at the others while it is cleaned up.
@@ -63,6 +76,11 @@ struct CurlClient::Transfer {
     void Prepare();
     void PrepareBody();
     void PrepareHeaders();
+    /// Whether anything went or came since the last call.
+    bool HasNews();
+    double End() const {
+        return std::min(start + request.longestExchange, lastNews + request.longestSilence);
+    }
     void Finish(CURLcode code);
 
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
@@ -96,7 +114,10 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
-    set(CURLOPT_CONNECTTIMEOUT_MS, never);
+    set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(1000 * std::min(secondsToConnect, request.longestSilence)));
+    set(CURLOPT_SHARE, pool.get());
+    // With a later version all exchanges with a server would share one connection, and its death.
+    set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_ACCEPT_ENCODING, "");
     // An empty text, unlike none, also turns off the proxy that the environment names.
     set(CURLOPT_PROXY, request.proxy.c_str());
@@ -150,6 +171,17 @@ void CurlClient::Transfer::PrepareHeaders() {
     curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, headers.get());
 }
 
+bool CurlClient::Transfer::HasNews() {
+    long request = 0, headers = 0;
+    curl_off_t sent = 0, received = 0;
+    curl_easy_getinfo(easy.get(), CURLINFO_REQUEST_SIZE, &request);
+    curl_easy_getinfo(easy.get(), CURLINFO_SIZE_UPLOAD_T, &sent);
+    curl_easy_getinfo(easy.get(), CURLINFO_HEADER_SIZE, &headers);
+    curl_easy_getinfo(easy.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);
+    curl_off_t all = request + sent + headers + received;
+    return std::exchange(bytes, all) != all;
+}
+
 void CurlClient::Transfer::Finish(CURLcode code) {
     if (code == CURLE_OK) {
         long status = 0;
@@ -177,6 +209,7 @@ CurlClient::CurlClient(Scheduler& scheduler, const Clock& clock) : scheduler(sch
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     (void)started;
     multi = curl_multi_init();
+    pool = NewPool();
     server = std::thread([this] { Serve(); });
 }
 
@@ -204,32 +237,36 @@ HttpExchange CurlClient::Send(HttpRequest request, Done done, Thread thread) {
 void CurlClient::Serve() {
     Transfers running;
     for (;;) {
+        Transfers fresh;
         {
             std::lock_guard lock(mutex);
             if (closing) break;
+            fresh.swap(waiting);
         }
-        Begin(running);
         int active = 0;
         curl_multi_perform(multi, &active);
+        double now = clock.Steady();
+        Watch(running, now);
         EndFinished(running);
-        GiveUp(running);
+        GiveUp(running, now);
+        Begin(std::move(fresh), running);
         curl_multi_poll(multi, nullptr, 0, MillisToSleep(running), nullptr);
     }
     for (auto& transfer : running)
         curl_multi_remove_handle(multi, transfer->easy.get());
 }
 
-void CurlClient::Begin(Transfers& running) {
-    Transfers fresh;
-    {
-        std::lock_guard lock(mutex);
-        fresh.swap(waiting);
-    }
-    for (auto& transfer : fresh) {
-        transfer->end = clock.Steady() + transfer->request.timeout;
-        transfer->Prepare();
-        curl_multi_add_handle(multi, transfer->easy.get());
-        running.push_back(std::move(transfer));
+void CurlClient::Watch(Transfers& running, double now) {
+    for (auto& transfer : running) {
+        bool wasSilent = transfer->bytes > 0 && now - transfer->lastNews >= secondsUntilDoubt;
+        if (transfer->HasNews()) {
+            transfer->lastNews = now;
+            // It was only slow.
+            if (std::exchange(transfer->doubtsPool, false)) pool = transfer->pool;
+        } else if (wasSilent && transfer->pool == pool) {
+            transfer->doubtsPool = true;
+            pool = NewPool();
+        }
     }
 }
 
@@ -241,26 +278,41 @@ void CurlClient::EndFinished(Transfers& running) {
         CURLcode code = message->data.result;
         curl_multi_remove_handle(multi, easy);
         auto found = std::ranges::find(running, easy, [](auto& transfer) { return transfer->easy.get(); });
+        // Only connecting has a time-out there, by a clock that goes on while a phone has the app stopped.
+        if (code == CURLE_OPERATION_TIMEDOUT && (*found)->response.headers.size() == 0) {
+            curl_multi_add_handle(multi, easy);
+            continue;
+        }
         auto transfer = std::move(*found);
         running.erase(found);
         transfer->Finish(code);
     }
 }
 
-void CurlClient::GiveUp(Transfers& running) {
-    std::erase_if(running, [this](auto& transfer) {
-        if (!*transfer->cancelled && clock.Steady() < transfer->end) return false;
+void CurlClient::GiveUp(Transfers& running, double now) {
+    std::erase_if(running, [&](auto& transfer) {
+        if (!*transfer->cancelled && now < transfer->End()) return false;
         curl_multi_remove_handle(multi, transfer->easy.get());
         transfer->Finish(CURLE_OPERATION_TIMEDOUT);
         return true;
     });
 }
 
+void CurlClient::Begin(Transfers fresh, Transfers& running) {
+    for (auto& transfer : fresh) {
+        transfer->start = transfer->lastNews = clock.Steady();
+        transfer->pool = pool;
+        transfer->Prepare();
+        curl_multi_add_handle(multi, transfer->easy.get());
+        running.push_back(std::move(transfer));
+    }
+}
+
 int CurlClient::MillisToSleep(const Transfers& running) const {
     if (running.empty()) return idleMillis;
     double rest = cancelCheckMillis;
     for (auto& transfer : running)
-        rest = std::min(rest, (transfer->end - clock.Steady()) * 1000);
+        rest = std::min(rest, (transfer->End() - clock.Steady()) * 1000);
     return std::max(0, int(std::ceil(rest)));
 }
 

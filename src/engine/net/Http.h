@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -59,8 +60,10 @@ struct HttpRequest {
     SharedBytes body;
     /// With parts, the request is a multipart form and `body` isn't looked at.
     std::vector<HttpPart> parts;
-    /// Seconds for the whole exchange.
-    double timeout = 100;
+    /// Seconds for the whole exchange, however much has come by then. Files do without: they may be large.
+    double longestExchange = std::numeric_limits<double>::infinity();
+    /// Seconds without anything new.
+    double longestSilence = 100;
     /// "http://host:port"; empty for none.
     std::string proxy;
     /// PEM file with a certificate and its key, for servers that ask who calls; empty for none.

@@ -11,6 +11,11 @@ void ScriptedHttp::Next(std::string part, HttpResponse response, double delay) {
     answers.push_back({std::move(part), std::move(response), delay});
 }
 
+void ScriptedHttp::NextSlowly(std::string part, HttpResponse response, double seconds) {
+    std::lock_guard lock(mutex);
+    answers.push_back({std::move(part), std::move(response), seconds, true});
+}
+
 std::vector<HttpRequest> ScriptedHttp::Requests() const {
     std::lock_guard lock(mutex);
     return requests;
@@ -28,8 +33,10 @@ std::optional<ScriptedHttp::Answer> ScriptedHttp::AnswerTo(const HttpRequest& re
     if (auto found = std::ranges::find_if(answers, fits); found != answers.end()) {
         Answer answer = std::move(*found);
         answers.erase(found);
-        if (answer.delay <= request.timeout) return answer;
-        return Answer{{}, {.error = "Timeout was reached", .timedOut = true}, request.timeout};
+        double longest = request.longestExchange;
+        if (!answer.bitByBit) longest = std::min(longest, request.longestSilence);
+        if (answer.delay <= longest) return answer;
+        return Answer{{}, {.error = "Timeout was reached", .timedOut = true}, longest};
     }
     lock.unlock();
     if (otherwise) return Answer{{}, otherwise(request), 0};

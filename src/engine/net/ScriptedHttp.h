@@ -17,9 +17,12 @@ class ScriptedHttp : public HttpClient {
 public:
     explicit ScriptedHttp(Scheduler& scheduler) : scheduler(scheduler) {}
 
-    /// Answers the next request whose address holds `part`, `delay` seconds after it came. A delay beyond the
-    /// request's time-out ends in an error. Answers for the same address are used in the order given.
+    /// Answers the next request whose address holds `part`, `delay` seconds after it came; nothing comes
+    /// before. What takes longer than the request allows ends in an error. Answers for the same address are
+    /// used in the order given.
     void Next(std::string part, HttpResponse response, double delay = 0);
+    /// The same from a slow network: the answer comes bit by bit, the last one after `seconds`.
+    void NextSlowly(std::string part, HttpResponse response, double seconds);
     /// Answers every request that `Next` has nothing for.
     std::function<HttpResponse(const HttpRequest&)> otherwise;
     /// Takes the requests that nothing above answers: a `CurlClient` in journeys through a real server.
@@ -36,6 +39,7 @@ private:
         std::string part;
         HttpResponse response;
         double delay = 0;
+        bool bitByBit = false;
     };
     std::optional<Answer> AnswerTo(const HttpRequest& request);
 

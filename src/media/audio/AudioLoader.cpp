@@ -4,6 +4,7 @@
 #include "core/services/TavroCrashlytics.h"
 #include "core/util/Errors.h"
 #include "engine/device/Clock.h"
+#include "engine/net/Download.h"
 #include "engine/net/HttpClient.h"
 #include "media/Content.h"
 #include "media/audio/AudioRepository.h"
@@ -20,8 +21,8 @@ Stream<ClipRef> AudioLoader::LoadAudio(const Model::Ref<Model::Audio>& audio) {
 Stream<ClipRef> AudioLoader::Request(const std::string& address) {
     log.Debug("Starting new audio web request, url: {url}", address);
     double start = clock->Steady();
-    HttpRequest request{.address = address, .timeout = timeout, .maxBytes = maxClipFileBytes};
-    return Download(*http, *scheduler, request).Then([this, address, start](HttpResponse response) {
+    HttpRequest request{.address = address, .longestSilence = longestSilence, .maxBytes = maxClipFileBytes};
+    return Download(*http, request).Then([this, address, start](HttpResponse response) {
         analytics->TrackAudioLoadingDuration(address, int((clock->Steady() - start) * 1000));
         return ClipOf(address, std::move(response));
     });

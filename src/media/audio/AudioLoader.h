@@ -35,7 +35,7 @@ public:
 private:
     static constexpr Logger log = LogFactory::Create<AudioLoader>();
 
-    static constexpr double timeout = 10;
+    static constexpr double longestSilence = 10;
 
     Stream<ClipRef> Request(const std::string& address);
     Stream<ClipRef> ClipOf(const std::string& address, HttpResponse response);

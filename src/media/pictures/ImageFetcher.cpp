@@ -3,12 +3,13 @@
 #include "client/ProxyResolver.h"
 #include "core/util/Errors.h"
 #include "engine/draw/Image.h"
+#include "engine/net/Download.h"
 #include "engine/net/HttpClient.h"
 #include "media/Content.h"
 
 namespace Tavro::UI {
 
-constexpr double timeout = 10;
+constexpr double longestSilence = 10;
 
 Stream<SharedBytes> ImageFetcher::GetImage(const std::string& url) {
     return cache->GetOrAdd(url, [this, url] { return FetchImage(url); });
@@ -24,7 +25,7 @@ Stream<SharedBytes> ImageFetcher::FetchImage(const std::string& url) {
             return bytes;
         });
     };
-    return Download(*http, *scheduler, {.address = url, .timeout = timeout, .proxy = proxy->Proxy()})
+    return Download(*http, {.address = url, .longestSilence = longestSilence, .proxy = proxy->Proxy()})
         .Then(check)
         .OnError([url](const std::exception_ptr& error) {
             log.Error("The picture {url} can't be fetched: {problem}", url, MessageOf(error));

@@ -177,6 +177,8 @@ TEST_F(Photo, WhoseFileHasGoneStaysAsItIs) {
     Screen screen(375);
     auto& picture = screen.Add(Decode(), {60, 40});
     screen.Advance(0.1f);
+    picture.node.rect.SetY(10); // it is drawn again, in the same size
+    screen.Advance(0.1f);
     file = nullptr;
     picture.node.rect.SetSize({300, 200});
     screen.Advance(0.1f);

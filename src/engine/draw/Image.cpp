@@ -161,8 +161,11 @@ BitmapRef Image::ScaledAtOnce(int width, int height) const {
     std::vector<BitmapRef> source;
     {
         std::lock_guard lock(mutex);
-        if (BitmapRef known = Recent(width, height)) return known;
         source = levels;
+        if (BitmapRef known = Recent(width, height)) {
+            if (again) levels.clear(); // it rests; while it grows, each frame needs another size
+            return known;
+        }
     }
     // Nobody waits for the lock meanwhile.
     if (!drawing.empty()) return Keep(DrawOnce(width, height));
@@ -179,15 +182,16 @@ BitmapRef Image::Largest() const {
 }
 
 std::vector<BitmapRef> Image::DecodeAgain() const {
+    std::vector<BitmapRef> decoded{Largest()}; // in case that the file has gone
     try {
-        if (auto bytes = again()) return DecodeFile(*bytes);
+        if (auto bytes = again()) decoded = DecodeFile(*bytes);
     } catch (const std::exception&) {
     }
-    return {Largest()}; // the file has gone
+    std::lock_guard lock(mutex);
+    return levels = decoded;
 }
 
 BitmapRef Image::Keep(BitmapRef made) const {
-    std::vector<BitmapRef> gone; // freed without the lock
     std::lock_guard lock(mutex);
     if (BitmapRef known = Recent(made->Width(), made->Height())) return known; // another thread was faster
     if (recent.size() >= keptSizes) {
@@ -197,7 +201,6 @@ BitmapRef Image::Keep(BitmapRef made) const {
         if (unused != recent.end()) recent.erase(unused);
     }
     recent.push_back(made);
-    if (again) gone.swap(levels);
     return made;
 }
 

@@ -355,6 +355,7 @@ void Painter::PrepareImage(const ImageRef& image, Vec2 size, float density, Fit 
     painter.Image(image, box, fit);
     for (auto& rough : painter.Take().rough)
         rough.Sharpen();
+    painter.Image(image, box, fit); // what is asked for once more rests, and gives up all else
 }
 
 void Painter::Icon(std::string_view name, Vec2 centre, float size, Colour colour) {

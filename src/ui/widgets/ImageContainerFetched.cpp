@@ -86,11 +86,12 @@ void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
     loading = missing = false;
     log.Information("Done with {url}", *url);
     if (resizeOnLoad) Resize(SizeFor(sprite->Size()));
+    Arrange(sprite->Size());
     Prepare(sprite);
 }
 
 void ImageContainerFetched::Prepare(const DisposableSprite& sprite) {
-    auto prepare = [sprite, fit = fit, size = node.rect.Size(), density = node.stage.Density()] {
+    auto prepare = [sprite, fit = fit, size = image->node.rect.Size(), density = node.stage.Density()] {
         Painter::PrepareImage(sprite, size, density, fit);
         return Done();
     };

@@ -8,18 +8,34 @@
 
 namespace Tavro::UI {
 
+constexpr int mostAtOnce = 2;
+
 void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
     for (auto& image : images)
         fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
 }
 
-Stream<DisposableSprite>
-ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
-                          std::function<DisposableSprite(const std::string& bytes)> decode) {
-    auto start = std::make_shared<double>();
-    auto work = fetcher->GetImage(url).Then([&scheduler = *scheduler, decode](SharedBytes bytes) {
-        return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(*bytes); });
+Stream<DisposableSprite> ImageLoader::Decode(std::function<DisposableSprite()> work) {
+    // Of several who hear that there is room, the first takes it.
+    return First<int>(decoding, [this](int) { return decoding.Get() < mostAtOnce; }).Then([this, work](int) {
+        decoding.Set(decoding.Get() + 1);
+        return Stream<DisposableSprite>::OnWorker(*scheduler, work).Finally([this] {
+            decoding.Set(decoding.Get() - 1);
+        });
     });
+}
+
+Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
+                                                   ObservableRequestFactory::RequestType type,
+                                                   std::function<void(const std::string& bytes)> store) {
+    auto start = std::make_shared<double>();
+    auto decode = [store](const SharedBytes& bytes) {
+        auto sprite = Engine::Image::Decode(*bytes, [bytes] { return bytes; });
+        if (store) store(*bytes);
+        return sprite;
+    };
+    auto work = fetcher->GetImage(url).Then(
+        [this, decode](SharedBytes bytes) { return Decode([=] { return decode(bytes); }); });
     return requests->CreateExerciseOrImageObservable("getImage", work, type)
         .OnSubscribe([this, start] { *start = clock->Steady(); })
         .Finally([this, start, url] {
@@ -28,7 +44,7 @@ ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::Requ
 }
 
 Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {
-    return RequestImage(url, ObservableRequestFactory::RequestType::Generic, Engine::Image::Decode);
+    return RequestImage(url, ObservableRequestFactory::RequestType::Generic);
 }
 
 } // namespace Tavro::UI

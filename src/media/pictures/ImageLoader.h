@@ -24,9 +24,11 @@ public:
     void Preload(const std::vector<Model::Ref<Model::Image>>& images);
 
 protected:
-    /// Downloads the picture. `decode` runs on a worker.
+    /// Downloads the picture. `store` gets the bytes on a worker, once they are known to be one.
     Stream<DisposableSprite> RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
-                                          std::function<DisposableSprite(const std::string& bytes)> decode);
+                                          std::function<void(const std::string& bytes)> store = nullptr);
+    /// Runs `work` on a worker as soon as no two pictures are being decoded: each takes 30 MB meanwhile.
+    Stream<DisposableSprite> Decode(std::function<DisposableSprite()> work);
 
     Inject<ImageFetcher> fetcher;
     Inject<ImageUrlResolver> addresses;
@@ -35,6 +37,9 @@ protected:
     Inject<Scheduler> scheduler;
     Inject<Clock> clock;
     Lifetime life;
+
+private:
+    Property<int> decoding{0};
 };
 
 /// For iPhones: every picture comes from the network, and at once.

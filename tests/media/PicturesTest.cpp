@@ -5,10 +5,6 @@
 
 #include <gmock/gmock.h>
 
-#include <atomic>
-#include <chrono>
-#include <thread>
-
 namespace Tavro::UI {
 namespace {
 
@@ -161,29 +157,6 @@ TEST_F(Pictures, FilesComeInTheOrderInWhichTheyAreSeenAndBeforeSlowDownloads) {
     auto came = Came();
     ASSERT_THAT(came, testing::UnorderedElementsAreArray(stored));
     EXPECT_LT(std::ranges::find(came, "8") - came.begin(), 4);
-}
-
-TEST_F(Pictures, TwoAreDecodedAtATime) {
-    struct Loader : ImageLoaderDefault {
-        using ImageLoader::Decode;
-    };
-    auto loader = stage.container.New<Loader>();
-    std::atomic<int> running = 0, most = 0;
-    auto decode = [&]() -> DisposableSprite {
-        int now = ++running;
-        most = std::max<int>(most, now);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        --running;
-        if (now % 2) throw std::runtime_error("broken");
-        return nullptr;
-    };
-    Lifetime life;
-    int done = 0;
-    for (int i = 0; i < 10; ++i)
-        loader->Decode(decode).Subscribe(life, [&](const Outcome<DisposableSprite>&) { ++done; });
-    stage.Advance(0.3f);
-    EXPECT_EQ(done, 10);
-    EXPECT_EQ(most, 2);
 }
 
 TEST_F(Pictures, AnAddressThatWasGivenUpCanBeAskedForAgain) {

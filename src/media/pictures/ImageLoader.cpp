@@ -8,21 +8,9 @@
 
 namespace Tavro::UI {
 
-constexpr int mostAtOnce = 2;
-
 void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
     for (auto& image : images)
         fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
-}
-
-Stream<DisposableSprite> ImageLoader::Decode(std::function<DisposableSprite()> work) {
-    // Of several who hear that there is room, the first takes it.
-    return First<int>(decoding, [this](int) { return decoding.Get() < mostAtOnce; }).Then([this, work](int) {
-        decoding.Set(decoding.Get() + 1);
-        return Stream<DisposableSprite>::OnWorker(*scheduler, work).Finally([this] {
-            decoding.Set(decoding.Get() - 1);
-        });
-    });
 }
 
 Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
@@ -34,8 +22,9 @@ Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
         if (store) store(*bytes);
         return sprite;
     };
-    auto work = fetcher->GetImage(url).Then(
-        [this, decode](SharedBytes bytes) { return Decode([=] { return decode(bytes); }); });
+    auto work = fetcher->GetImage(url).Then([&scheduler = *scheduler, decode](SharedBytes bytes) {
+        return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(bytes); });
+    });
     return requests->CreateExerciseOrImageObservable("getImage", work, type)
         .OnSubscribe([this, start] { *start = clock->Steady(); })
         .Finally([this, start, url] {

@@ -27,8 +27,6 @@ protected:
     /// Downloads the picture. `store` gets the bytes on a worker, once they are known to be one.
     Stream<DisposableSprite> RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
                                           std::function<void(const std::string& bytes)> store = nullptr);
-    /// Runs `work` on a worker as soon as no two pictures are being decoded: each takes 30 MB meanwhile.
-    Stream<DisposableSprite> Decode(std::function<DisposableSprite()> work);
 
     Inject<ImageFetcher> fetcher;
     Inject<ImageUrlResolver> addresses;
@@ -37,9 +35,6 @@ protected:
     Inject<Scheduler> scheduler;
     Inject<Clock> clock;
     Lifetime life;
-
-private:
-    Property<int> decoding{0};
 };
 
 /// For iPhones: every picture comes from the network, and at once.

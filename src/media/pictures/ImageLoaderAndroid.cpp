@@ -71,9 +71,10 @@ Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
             return nullptr;
         }
     };
-    return Decode(read).OnValue([this, name](const DisposableSprite& sprite) {
-        if (!sprite) stored.erase(name);
-    });
+    return Stream<DisposableSprite>::OnWorker(*scheduler, read)
+        .OnValue([this, name](const DisposableSprite& sprite) {
+            if (!sprite) stored.erase(name);
+        });
 }
 
 Stream<DisposableSprite> ImageLoaderAndroid::FetchWhenIdle(const std::string& url) {

@@ -167,11 +167,14 @@ TEST_F(Classic, OneCardIsOpenAtATime) {
 
 TEST_F(Classic, ACardOpensBitByBit) {
     world.Open();
+    auto marks = [&] { return world.Controller().node.GetInChildren<ProgressionWormTickmark>(true).size(); };
+    EXPECT_EQ(marks(), 0u) << "those of all courses would hold the page up";
     world.Tap("En la cafetería");
     for (float before = 126; before < 424; world.Advance()) {
         ASSERT_LT(Height(0), before + 100);
         before = Height(0);
     }
+    EXPECT_EQ(marks(), 4u);
 }
 
 TEST_F(Classic, ATapOnTheOpenCardClosesItAndTheHintComesBack) {

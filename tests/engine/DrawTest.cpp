@@ -4,13 +4,11 @@
 #include "engine/draw/Painter.h"
 #include "engine/text/TextLayout.h"
 
-#include <SDL_image.h>
 #include <gmock/gmock.h>
 
 #include <atomic>
 #include <chrono>
 #include <filesystem>
-#include <fstream>
 #include <functional>
 #include <set>
 #include <thread>
@@ -189,54 +187,6 @@ TEST(Draw, LargeBoxesLookLikeSmallOnes) {
         return pixels;
     };
     EXPECT_EQ(corner(40, 40), corner(85, 85));
-}
-
-TEST(Image, RefusesWhatItCantHold) {
-    EXPECT_THROW(Image::Decode("no picture"), std::runtime_error);
-    EXPECT_THROW(Image::Decode(""), std::runtime_error);
-    // Who draws decides how long that takes.
-    EXPECT_THROW(Image::Decode(R"(<svg width="9" height="9"><path d="M0 0h9"/></svg>)"), std::runtime_error);
-    EXPECT_THROW(Image::Load("missing.png"), std::runtime_error);
-    // Heads that promise a picture of 100,000 pixels a side, and one that ends too early.
-    std::string png("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\x01\x86\xA0\0\x01\x86\xA0\x08\x06\0\0\0", 29);
-    EXPECT_THROW(Image::Decode(png), std::runtime_error);
-    EXPECT_THROW(Image::Decode(std::string_view(png).substr(0, 20)), std::runtime_error);
-    EXPECT_THROW(Image::Decode(std::string("\xFF\xD8\xFF\xC0\0\x11\x08\xFF\xFF\xFF\xFF\x03", 12)),
-                 std::runtime_error);
-}
-
-/// A picture of 300 × 20 pixels as a file.
-static std::string FileOf300By20(int (*save)(SDL_Surface*, SDL_RWops*)) {
-    std::string bytes(1 << 20, '\0');
-    SDL_RWops* stream = SDL_RWFromMem(bytes.data(), int(bytes.size()));
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 300, 20, 32, SDL_PIXELFORMAT_ARGB8888);
-    EXPECT_EQ(save(surface, stream), 0);
-    bytes.resize(size_t(SDL_RWtell(stream)));
-    SDL_FreeSurface(surface);
-    SDL_RWclose(stream);
-    return bytes;
-}
-
-/// The size that is checked is the one that the decoder then takes memory for.
-TEST(Image, AFileThatNamesTwoSizesIsRefused) {
-    std::string jpeg =
-        FileOf300By20([](auto* surface, auto* stream) { return IMG_SaveJPG_RW(surface, stream, 0, 80); });
-    ASSERT_EQ(Image::Decode(jpeg)->Size(), (Vec2{300, 20}));
-    // A mark without a length, after which a careless reader takes the next one for it. It lands in a comment
-    // with the head of a picture of 1 × 1.
-    std::string comment = "\xFF\xFE\xFD\xE8" + std::string(64'998, ' ');
-    std::string head("\xFF\xC0\0\x11\x08\0\1\0\1\3", 10);
-    std::string second = std::string("\xFF\xFE\x03\xE8", 4) + std::string(998, ' ');
-    std::string before = std::string("\xFF\x01", 2) + comment + second;
-    before.replace(2 + 0xFFFE, head.size(), head);
-    jpeg.insert(2, before);
-    EXPECT_THROW(Image::Decode(jpeg), std::runtime_error);
-
-    std::string png =
-        FileOf300By20([](auto* surface, auto* stream) { return IMG_SavePNG_RW(surface, stream, 0); });
-    ASSERT_EQ(Image::Decode(png)->Size(), (Vec2{300, 20}));
-    png.insert(8, std::string("\0\0\0\x08noTe\0\0\0\1\0\0\0\1\x95\xF6\xE0\x78", 20));
-    EXPECT_THROW(Image::Decode(png), std::runtime_error);
 }
 
 TEST(Image, EveryDrawingOfTheAppComesOut) {

@@ -1,5 +1,7 @@
 #include "core/preferences/UserPreferences.h"
 #include "engine/draw/Picture.h"
+#include "engine/layout/ContentFitter.h"
+#include "engine/layout/LinearGroup.h"
 #include "media/pictures/ImageLoader.h"
 #include "media/testing/MediaStage.h"
 #include "ui/widgets/ImageContainerFetched.h"
@@ -214,6 +216,29 @@ TEST_F(ImageContainer, WhatScrollsIntoViewGoesFirst) {
     for (auto& request : stage.device.http.Requests())
         order += request.address.back();
     EXPECT_EQ(order, "1243");
+}
+
+/// As on a page that is built, and opens at its end.
+TEST_F(ImageContainer, WhatHasNoPlaceYetIsSeenOnlyOnceItHasOne) {
+    stage.device.http.otherwise = [](const HttpRequest&) {
+        return HttpResponse{.status = 200, .body = PictureFile(3, 2)};
+    };
+    Node& page = stage.Root().AddChild("page");
+    page.Add<VerticalGroup>().SetControl(false, false);
+    page.Add<ContentFitter>(FitTo::Nothing, FitTo::Preferred);
+    page.rect.SetPivot({0.5f, 0});
+    page.rect.SetY(-400);
+    for (int i = 0; i < 20; ++i) {
+        Node& node = page.AddChild("picture");
+        node.rect.SetSize({300, 300});
+        node.Add<ImageContainerFetched>().LoadFromUrl("https://content/" + std::string(1, char('a' + i)));
+    }
+    stage.Advance(2);
+    std::string order;
+    for (auto& request : stage.device.http.Requests())
+        order += request.address.back();
+    EXPECT_EQ(order.size(), 20u);
+    EXPECT_LT(order.find('t'), 8u) << order;
 }
 
 TEST_F(ImageContainer, ThePlaceholderStaysUntilThePictureIsThere) {

@@ -137,6 +137,28 @@ TEST_F(Pictures, WaitForTheBackendButFilesDoNot) {
     EXPECT_THAT(Came(), ElementsAre("new"));
 }
 
+TEST_F(Pictures, FilesComeInTheOrderInWhichTheyAreSeenAndBeforeSlowDownloads) {
+    std::vector<std::string> stored{"1", "2", "3", "4", "5", "6", "7", "8"};
+    for (auto& name : stored) {
+        Ask(name);
+        Settle();
+        GiveBack(name);
+    }
+    sprites.clear();
+    Came();
+
+    for (const char* name : {"/slow", "/slower"})
+        stage.Serve(name, PictureFile(3, 2), 5);
+    Ask("slow");
+    Ask("slower");
+    for (auto& name : stored)
+        Ask(name, name == "8");
+    stage.Advance(1);
+    auto came = Came();
+    ASSERT_THAT(came, testing::UnorderedElementsAreArray(stored));
+    EXPECT_LT(std::ranges::find(came, "8") - came.begin(), 4);
+}
+
 TEST_F(Pictures, AnAddressThatWasGivenUpCanBeAskedForAgain) {
     Lifetime lesson;
     auto request = Stream<Done>::Of({}).Delay(stage.scheduler, 1);

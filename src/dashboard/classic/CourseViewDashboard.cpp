@@ -44,8 +44,6 @@ void CourseViewDashboard::SetData(Data next) {
     state.lessonName.ShowIn(*secondaryLessonName);
     secondaryLessonProgress->node.SetActive(!state.completed);
     courseCompletedTickmark->SetActive(state.completed);
-    progressionWorm->SetData(
-        {.lessonCount = state.lessons, .completedLessonCount = state.done, .onLongPress = data.onLongPress});
 
     startYourLesson->node.Parent()->SetActive(state.showsStart);
     startYourLesson->SetData({.onPointerClicked = [this] { StartLesson(); }});
@@ -121,6 +119,8 @@ Sequence CourseViewDashboard::Fade(bool open, float duration) {
 
 void CourseViewDashboard::Unfold(Sequence& all, float duration) {
     detailGroup->node.SetActive(true);
+    progressionWorm->SetData(
+        {.lessonCount = state.lessons, .completedLessonCount = state.done, .onLongPress = data.onLongPress});
     mask->SetRounding(Corners::Top(Radius::card));
     plate->SetStyle(Plate::activeCard);
     all.Insert(0, DOHeight(node, OpenHeight(), duration));

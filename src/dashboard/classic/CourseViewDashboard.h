@@ -37,6 +37,7 @@ public:
         std::function<void(int courseId)> onExpandCollapse;
         std::function<void(int lessonIndex)> onLongPress;
     };
+    /// Once. The lessons' marks come when the card opens: a page of closed cards would have a thousand.
     void SetData(Data next);
 
     /// As a tap on the card does it.

@@ -29,11 +29,10 @@ class GoalPicture : public ImageContainerFetched {
         node.Add<Mask>(Corners::Top(Radius::card));
         ImageContainerFetched::Look(b);
     }
-    void FadeIn(DisposableSprite sprite) override {
-        Vec2 box = node.rect.Size(), size = sprite->Size();
-        float tooHigh = size.y * std::max(box.x / size.x, box.y / size.y) - box.y;
+    void Arrange(Vec2 picture) override {
+        Vec2 box = node.rect.Size();
+        float tooHigh = picture.y * std::max(box.x / picture.x, box.y / picture.y) - box.y;
         image->node.rect.SetOffsets({0, -tooHigh * (1 - cutAbove)}, {0, tooHigh * cutAbove});
-        ImageContainerFetched::FadeIn(std::move(sprite));
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Compositor.h"
+#include "engine/draw/Image.h"
 
 #include <algorithm>
 #include <array>
@@ -68,8 +69,19 @@ struct DrawItem {
     bool operator==(const DrawItem&) const = default;
 };
 
+/// A picture that is there in another size only.
+struct RoughImage {
+    ImageRef image;
+    int width;
+    int height;
+
+    /// On a worker: it is sharp when it is drawn again.
+    void Sharpen() const { image->Scaled(width, height); }
+};
+
 struct DrawList {
     std::vector<DrawItem> items;
+    std::vector<RoughImage> rough;
 };
 
 /// The first item of which anything can be seen in `clip`: something opaque may hide those before it.

@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 
 #include "engine/draw/BitmapTable.h"
+#include "engine/draw/ImageFile.h"
 
 #include <SDL_image.h>
 #include <pixman.h>
@@ -18,42 +19,6 @@ namespace Engine {
 namespace {
 
 constexpr size_t keptSizes = 3;
-constexpr size_t maxFile = 32 << 20;
-
-struct PixelSize {
-    int width = 0;
-    int height = 0;
-};
-
-int BigEndian(std::string_view bytes, size_t at, size_t length) {
-    unsigned value = 0;
-    for (size_t i = 0; i < length; ++i)
-        value = value << 8 | uint8_t(bytes[at + i]);
-    return int(value & 0x7FFFFFFF);
-}
-
-/// Reads the size from the head of the file, before the decoder takes memory for it.
-PixelSize SizeOfPng(std::string_view bytes) {
-    if (bytes.size() < 24 || bytes.substr(12, 4) != "IHDR") return {};
-    return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
-}
-
-PixelSize SizeOfJpeg(std::string_view bytes) {
-    for (size_t at = 2; at + 9 < bytes.size();) {
-        if (bytes[at] != '\xFF') return {};
-        int marker = uint8_t(bytes[at + 1]);
-        if (marker == 0xFF) { // filling
-            ++at;
-            continue;
-        }
-        bool hasLength = marker > 0x01 && (marker < 0xD0 || marker > 0xD9);
-        if (!hasLength) return {}; // nothing of the kind belongs before the size
-        bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (isFrame) return {BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)};
-        at += 2 + size_t(BigEndian(bytes, at + 2, 2));
-    }
-    return {};
-}
 
 /// A drawing's own size: its width and height, else those of its view box.
 Vec2 SizeOfDrawing(std::string_view svg) {
@@ -137,6 +102,32 @@ BitmapRef Stretch(const Bitmap& source, int width, int height) {
     return result;
 }
 
+/// The picture, its half, its quarter ...
+std::vector<BitmapRef> DecodeFile(std::string_view bytes) {
+    PixelSize size = CheckPictureFile(bytes);
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    SDL_Surface* surface = bytes.starts_with("\x89PNG") ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
+    SDL_RWclose(stream);
+    std::vector<BitmapRef> levels{Take(surface)};
+    if (levels[0]->Width() != size.width || levels[0]->Height() != size.height)
+        throw std::runtime_error("A picture of another size than it says");
+    while (std::min(levels.back()->Width(), levels.back()->Height()) > 64)
+        levels.push_back(Halve(*levels.back()));
+    return levels;
+}
+
+BitmapRef Resize(const std::vector<BitmapRef>& levels, int width, int height) {
+    width = std::clamp(width, 1, Image::maxSide);
+    height = std::clamp(height, 1, Image::maxSide);
+    // The smallest level that isn't smaller: less than two of its pixels meet in one.
+    size_t level = 0;
+    while (level + 1 < levels.size() && levels[level + 1]->Width() >= width &&
+           levels[level + 1]->Height() >= height)
+        ++level;
+    const BitmapRef& source = levels[level];
+    return source->Width() == width && source->Height() == height ? source : Stretch(*source, width, height);
+}
+
 } // namespace
 
 ImageRef Image::Load(const std::string& file) {
@@ -151,42 +142,64 @@ ImageRef Image::Load(const std::string& file) {
     return image;
 }
 
-ImageRef Image::Decode(std::string_view bytes) {
-    if (bytes.size() > maxFile) throw std::runtime_error("Picture file too large");
-    bool isPng = bytes.starts_with("\x89PNG");
-    bool isJpeg = bytes.starts_with("\xFF\xD8\xFF");
-    if (!isPng && !isJpeg) throw std::runtime_error("Neither PNG nor JPEG");
-    PixelSize size = isPng ? SizeOfPng(bytes) : SizeOfJpeg(bytes);
-    if (size.width <= 0 || size.height <= 0) throw std::runtime_error("Unreadable picture");
-    if (size.width > maxSide || size.height > maxSide) throw std::runtime_error("Picture too large");
-
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    SDL_Surface* surface = isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
-    SDL_RWclose(stream);
-    BitmapRef whole = Take(surface);
-    if (whole->Width() != size.width || whole->Height() != size.height)
-        throw std::runtime_error("A picture of another size than it says");
-
+ImageRef Image::Decode(std::string_view bytes, Reader again) {
     std::shared_ptr<Image> image(new Image);
-    image->size = {float(size.width), float(size.height)};
-    image->levels.push_back(whole);
-    while (std::min(image->levels.back()->Width(), image->levels.back()->Height()) > 64)
-        image->levels.push_back(Halve(*image->levels.back()));
+    image->levels = DecodeFile(bytes);
+    image->size = {float(image->levels[0]->Width()), float(image->levels[0]->Height())};
+    image->again = std::move(again);
     return image;
 }
 
 BitmapRef Image::Scaled(int width, int height) const {
+    if (BitmapRef ready = ScaledAtOnce(width, height)) return ready;
+    return Keep(Resize(DecodeAgain(), width, height));
+}
+
+BitmapRef Image::ScaledAtOnce(int width, int height) const {
     width = std::clamp(width, 1, maxSide);
     height = std::clamp(height, 1, maxSide);
+    std::vector<BitmapRef> source;
     {
         std::lock_guard lock(mutex);
-        if (BitmapRef known = Recent(width, height)) return known;
+        source = levels;
+        if (BitmapRef known = Recent(width, height)) {
+            if (again) levels.clear(); // it rests; while it grows, each frame needs another size
+            return known;
+        }
     }
     // Nobody waits for the lock meanwhile.
-    BitmapRef made = drawing.empty() ? Make(width, height) : DrawOnce(width, height);
+    if (!drawing.empty()) return Keep(DrawOnce(width, height));
+    return source.empty() ? nullptr : Keep(Resize(source, width, height));
+}
+
+BitmapRef Image::Rough(int width, int height) const {
+    return Resize({Largest()}, width, height);
+}
+
+BitmapRef Image::Largest() const {
     std::lock_guard lock(mutex);
-    if (BitmapRef known = Recent(width, height)) return known; // another thread was faster
-    if (recent.size() >= keptSizes) recent.erase(recent.begin());
+    return *std::ranges::max_element(recent, {}, [](const BitmapRef& bitmap) { return bitmap->Bytes(); });
+}
+
+std::vector<BitmapRef> Image::DecodeAgain() const {
+    std::vector<BitmapRef> decoded{Largest()}; // in case that the file has gone
+    try {
+        if (auto bytes = again()) decoded = DecodeFile(*bytes);
+    } catch (const std::exception&) {
+    }
+    std::lock_guard lock(mutex);
+    return levels = decoded;
+}
+
+BitmapRef Image::Keep(BitmapRef made) const {
+    std::lock_guard lock(mutex);
+    if (BitmapRef known = Recent(made->Width(), made->Height())) return known; // another thread was faster
+    if (recent.size() >= keptSizes) {
+        // A drawing is found again. What is on the screen in many sizes would be decoded again and again.
+        auto unused = std::ranges::find_if(
+            recent, [&](const BitmapRef& bitmap) { return !drawing.empty() || bitmap.use_count() == 1; });
+        if (unused != recent.end()) recent.erase(unused);
+    }
     recent.push_back(made);
     return made;
 }
@@ -204,20 +217,10 @@ BitmapRef Image::DrawOnce(int width, int height) const {
     // Outlives the image: the next page shows the same drawings again.
     static BitmapTable drawn(16 << 20);
     return drawn.Keep(std::to_string(width) + 'x' + std::to_string(height) + drawing,
-                      [&] { return Make(width, height); });
+                      [&] { return Draw(width, height); });
 }
 
-BitmapRef Image::Make(int width, int height) const {
-    if (drawing.empty()) {
-        // The smallest level that isn't smaller: less than two of its pixels meet in one.
-        size_t level = 0;
-        while (level + 1 < levels.size() && levels[level + 1]->Width() >= width &&
-               levels[level + 1]->Height() >= height)
-            ++level;
-        const BitmapRef& source = levels[level];
-        return source->Width() == width && source->Height() == height ? source
-                                                                      : Stretch(*source, width, height);
-    }
+BitmapRef Image::Draw(int width, int height) const {
     auto blank = [&] { return std::make_shared<Bitmap>(width, height, Bitmap::Colours); };
     if (size.y / size.x * float(width) > float(2 * maxSide)) return blank();
     SDL_RWops* stream = SDL_RWFromConstMem(drawing.data(), int(drawing.size()));

@@ -69,6 +69,7 @@ struct Painter::State {
 struct Painter::Impl {
     std::vector<State> states;
     std::vector<DrawItem> items;
+    std::vector<RoughImage> rough;
 
     State& Now() { return states.back(); }
 
@@ -210,7 +211,7 @@ Rect Painter::Visible() const {
 }
 
 DrawList Painter::Take() {
-    return {std::exchange(impl->items, {})};
+    return {std::exchange(impl->items, {}), std::exchange(impl->rough, {})};
 }
 
 // ------------------------------------------------------------------------------------------ shapes
@@ -329,7 +330,11 @@ void Painter::Image(const ImageRef& image, Rect box, Fit fit, Colour tint) {
         height = std::max(height, roundedUp(full.height));
     }
     if (width <= 0 || height <= 0) return;
-    BitmapRef bitmap = image->Scaled(width, height);
+    BitmapRef bitmap = image->ScaledAtOnce(width, height);
+    if (!bitmap) {
+        bitmap = image->Rough(width, height);
+        impl->rough.push_back({image, width, height});
+    }
     if (tint.WithAlpha(1) != Colours::white) bitmap = Shapes::Shared().Tinted(bitmap, tint);
     uint32_t alpha = Premultiplied(Colours::white.WithAlpha(tint.a), state.alpha);
     if (fit == Fit::Cover) PushClip(box);
@@ -342,6 +347,15 @@ void Painter::Image(const ImageRef& image, Rect box, Fit fit, Colour tint) {
                          full.x, full.Top()},
                         alpha);
     if (fit == Fit::Cover) Pop();
+}
+
+void Painter::PrepareImage(const ImageRef& image, Vec2 size, float density, Fit fit) {
+    Rect box{0, 0, size.x, size.y};
+    Painter painter(box, density);
+    painter.Image(image, box, fit);
+    for (auto& rough : painter.Take().rough)
+        rough.Sharpen();
+    painter.Image(image, box, fit); // what is asked for once more rests, and gives up all else
 }
 
 void Painter::Icon(std::string_view name, Vec2 centre, float size, Colour colour) {

@@ -44,6 +44,9 @@ public:
     /// A ring that fills clockwise from the top; `box` holds its outer edge, both ends are round.
     void Ring(Rect box, float thickness, Colour colour, float amount = 1);
     void Image(const ImageRef& image, Rect box, Fit fit = Fit::Inside, Colour tint = Colours::white);
+    /// Does on a worker what `Image` would do for a box of this size in canvas units. Without it, the page
+    /// begins with a slow frame, or with a rough picture.
+    static void PrepareImage(const ImageRef& image, Vec2 size, float density, Fit fit);
     /// A glyph of the icon font by its name, such as "volume_up"; the names stand on the look page.
     void Icon(std::string_view name, Vec2 centre, float size, Colour colour);
     /// `topLeft` is where the layout's own origin goes.

@@ -7,6 +7,7 @@
 #include "engine/draw/Compositor.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Painter.h"
+#include "engine/reactive/Stream.h"
 #include "engine/scene/Scenes.h"
 
 #include <algorithm>
@@ -89,7 +90,18 @@ void Stage::Draw() {
     if (!std::exchange(lookChanged, false)) return;
     Painter painter({-canvasSize.x / 2, -canvasSize.y / 2, canvasSize.x, canvasSize.y}, density);
     root->Draw(painter);
-    compositor->Show(painter.Take());
+    DrawList list = painter.Take();
+    if (!list.rough.empty()) Sharpen(list.rough.front());
+    compositor->Show(std::move(list));
+}
+
+/// One at a time, and then it is drawn again: decoding takes much memory, and sizes may change in each frame.
+void Stage::Sharpen(const RoughImage& rough) {
+    if (sharpening.Active()) return;
+    sharpening = Stream<Done>::OnWorker(scheduler, [rough] {
+                     rough.Sharpen();
+                     return Done();
+                 }).Subscribe(life, [this](const Outcome<Done>&) { lookChanged = true; });
 }
 
 void Stage::DeleteDead() {

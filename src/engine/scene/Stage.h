@@ -11,6 +11,7 @@
 namespace Engine {
 
 class Compositor;
+struct RoughImage;
 
 /// The frame loop and the root of all that is shown. Each frame runs in this order:
 ///
@@ -68,6 +69,7 @@ private:
     void RunFirstFrames();
     void RunUpdates(void (Component::*update)(float));
     void Draw();
+    void Sharpen(const RoughImage& rough);
     void DeleteDead();
 
     Lifetime life;
@@ -77,6 +79,7 @@ private:
     float density = 1;
     double lastFrame = 0;
     bool lookChanged = true;
+    Subscription sharpening;
 
     std::vector<Handle<Component>> fresh;
     std::vector<Handle<Component>> updating;

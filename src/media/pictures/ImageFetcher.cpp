@@ -2,7 +2,7 @@
 
 #include "client/ProxyResolver.h"
 #include "core/util/Errors.h"
-#include "engine/draw/Image.h"
+#include "engine/draw/ImageFile.h"
 #include "engine/net/Download.h"
 #include "engine/net/HttpClient.h"
 #include "media/Content.h"
@@ -17,16 +17,13 @@ Stream<SharedBytes> ImageFetcher::GetImage(const std::string& url) {
 
 Stream<SharedBytes> ImageFetcher::FetchImage(const std::string& url) {
     log.Debug("image: fetcher needs to load {url}", url);
-    auto check = [&scheduler = *scheduler](HttpResponse response) {
+    auto check = [](HttpResponse response) {
         if (std::string problem = ProblemOf(response); !problem.empty()) throw std::runtime_error(problem);
-        auto bytes = ShareBytes(std::move(response.body));
-        return Stream<SharedBytes>::OnWorker(scheduler, [bytes] {
-            Engine::Image::Decode(*bytes); // throws for a web page in place of the picture
-            return bytes;
-        });
+        Engine::CheckPictureFile(response.body); // throws for a web page in place of the picture
+        return ShareBytes(std::move(response.body));
     };
     return Download(*http, {.address = url, .longestSilence = longestSilence, .proxy = proxy->Proxy()})
-        .Then(check)
+        .Map(check)
         .OnError([url](const std::exception_ptr& error) {
             log.Error("The picture {url} can't be fetched: {problem}", url, MessageOf(error));
         });

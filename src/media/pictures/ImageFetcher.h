@@ -29,7 +29,6 @@ private:
 
     Inject<ImageCache> cache;
     Inject<HttpClient> http;
-    Inject<Scheduler> scheduler;
     Inject<ProxyResolver> proxy;
 };
 

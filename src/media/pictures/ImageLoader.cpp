@@ -13,12 +13,17 @@ void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
         fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
 }
 
-Stream<DisposableSprite>
-ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
-                          std::function<DisposableSprite(const std::string& bytes)> decode) {
+Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
+                                                   ObservableRequestFactory::RequestType type,
+                                                   std::function<void(const std::string& bytes)> store) {
     auto start = std::make_shared<double>();
+    auto decode = [store](const SharedBytes& bytes) {
+        auto sprite = Engine::Image::Decode(*bytes, [bytes] { return bytes; });
+        if (store) store(*bytes);
+        return sprite;
+    };
     auto work = fetcher->GetImage(url).Then([&scheduler = *scheduler, decode](SharedBytes bytes) {
-        return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(*bytes); });
+        return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(bytes); });
     });
     return requests->CreateExerciseOrImageObservable("getImage", work, type)
         .OnSubscribe([this, start] { *start = clock->Steady(); })
@@ -28,7 +33,7 @@ ImageLoader::RequestImage(const std::string& url, ObservableRequestFactory::Requ
 }
 
 Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {
-    return RequestImage(url, ObservableRequestFactory::RequestType::Generic, Engine::Image::Decode);
+    return RequestImage(url, ObservableRequestFactory::RequestType::Generic);
 }
 
 } // namespace Tavro::UI

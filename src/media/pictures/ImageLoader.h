@@ -24,9 +24,9 @@ public:
     void Preload(const std::vector<Model::Ref<Model::Image>>& images);
 
 protected:
-    /// Downloads the picture. `decode` runs on a worker.
+    /// Downloads the picture. `store` gets the bytes on a worker, once they are known to be one.
     Stream<DisposableSprite> RequestImage(const std::string& url, ObservableRequestFactory::RequestType type,
-                                          std::function<DisposableSprite(const std::string& bytes)> decode);
+                                          std::function<void(const std::string& bytes)> store = nullptr);
 
     Inject<ImageFetcher> fetcher;
     Inject<ImageUrlResolver> addresses;

@@ -59,8 +59,12 @@ Stream<DisposableSprite> ImageLoaderAndroid::LoadImage(const std::string& url) {
 Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
     auto read = [&files = *files, name]() -> DisposableSprite {
         try {
-            auto bytes = files.Read(PathOf(name));
-            return bytes ? Engine::Image::Decode(*bytes) : nullptr;
+            auto open = [&files, path = PathOf(name)] {
+                auto bytes = files.Read(path);
+                return bytes ? ShareBytes(std::move(*bytes)) : nullptr;
+            };
+            auto bytes = open();
+            return bytes ? Engine::Image::Decode(*bytes, open) : nullptr;
         } catch (const std::exception& error) {
             log.Warning("The stored picture {name} can't be used: {problem}", name, error.what());
             files.Remove(PathOf(name));
@@ -75,17 +79,15 @@ Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
 
 Stream<DisposableSprite> ImageLoaderAndroid::FetchWhenIdle(const std::string& url) {
     auto name = NameOf(url);
-    auto decode = [&files = *files, name](const std::string& bytes) {
-        auto sprite = Engine::Image::Decode(bytes);
+    auto store = [&files = *files, name](const std::string& bytes) {
         try {
             if (name) files.Write(PathOf(*name), bytes);
         } catch (const std::exception& error) {
             log.Warning("The picture {name} can't be stored: {problem}", *name, error.what());
         }
-        return sprite;
     };
-    auto request = [this, url, decode](bool) {
-        return RequestImage(url, ObservableRequestFactory::RequestType::Image, decode);
+    auto request = [this, url, store](bool) {
+        return RequestImage(url, ObservableRequestFactory::RequestType::Image, store);
     };
     return First<bool>(requests->RequestInProgress(), [](bool inProgress) { return !inProgress; })
         .Then(request)

@@ -26,10 +26,7 @@ bool ImageLoaderPrioritizedImpl::LoadImagePrioritized(const std::string& url, bo
     LoadingUnit& unit = workQueue.emplace_back(url, isPriority);
     unit.listeners.emplace_back(std::move(loaded), std::move(failed));
     unit.isLocal = imageLoader->HasLocal(url);
-    if (unit.isLocal)
-        Load(unit);
-    else
-        StartWorkers();
+    StartWorkers();
     return false;
 }
 
@@ -61,10 +58,10 @@ ImageLoaderPrioritizedImpl::LoadingUnit* ImageLoaderPrioritizedImpl::Find(const 
     return unit == workQueue.end() ? nullptr : &*unit;
 }
 
-ImageLoaderPrioritizedImpl::LoadingUnit* ImageLoaderPrioritizedImpl::Next() {
+ImageLoaderPrioritizedImpl::LoadingUnit* ImageLoaderPrioritizedImpl::Next(bool isLocal) {
     LoadingUnit* next = nullptr;
     for (auto& unit : workQueue) {
-        if (unit.isLoading) continue;
+        if (unit.isLoading || unit.isLocal != isLocal) continue;
         if (unit.isPriority) return &unit;
         if (!next) next = &unit;
     }
@@ -72,11 +69,13 @@ ImageLoaderPrioritizedImpl::LoadingUnit* ImageLoaderPrioritizedImpl::Next() {
 }
 
 void ImageLoaderPrioritizedImpl::StartWorkers() {
-    auto isBusy = [](const LoadingUnit& unit) { return unit.isLoading && !unit.isLocal; };
-    while (std::ranges::count_if(workQueue, isBusy) < maxWorkerCount) {
-        LoadingUnit* next = Next();
-        if (!next) return;
-        Load(*next);
+    for (bool isLocal : {true, false}) {
+        auto isBusy = [&](const LoadingUnit& unit) { return unit.isLoading && unit.isLocal == isLocal; };
+        while (std::ranges::count_if(workQueue, isBusy) < maxWorkerCount) {
+            LoadingUnit* next = Next(isLocal);
+            if (!next) break;
+            Load(*next);
+        }
     }
 }
 

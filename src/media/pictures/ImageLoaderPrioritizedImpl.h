@@ -34,13 +34,13 @@ private:
         std::string url;
         bool isPriority;
         bool isLoading = false;
-        bool isLocal = false; ///< takes no worker from the downloads
+        bool isLocal = false; ///< doesn't wait behind slow downloads
         std::vector<std::pair<OnImageLoaded, OnError>> listeners;
         Lifetime load;
     };
     LoadingUnit* Find(const std::string& url);
     /// The next to load: one with priority before others, older ones first.
-    LoadingUnit* Next();
+    LoadingUnit* Next(bool isLocal);
     void StartWorkers();
     void Load(LoadingUnit& unit);
     void Finish(const std::string& url, const DisposableSprite& sprite, const std::exception_ptr& error);

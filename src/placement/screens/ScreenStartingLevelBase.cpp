@@ -45,10 +45,9 @@ constexpr float fadeSeconds = 0.3f;
 
 /// Keeps the ground that it was drawn on: where it is too high, its sky is beyond the screen's upper edge.
 class StandingPicture : public ImageContainerFetchedWithPlaceholder {
-    void FadeIn(DisposableSprite sprite) override {
-        proportion = sprite->Size().y / sprite->Size().x;
+    void Arrange(Vec2 picture) override {
+        proportion = picture.y / picture.x;
         OnResized();
-        ImageContainerFetchedWithPlaceholder::FadeIn(std::move(sprite));
     }
     void OnResized() override {
         float beyond = std::max(node.rect.Width() * proportion - node.rect.Height(), 0.f);

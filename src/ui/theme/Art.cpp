@@ -14,8 +14,8 @@ ImageRef Art::Get(std::string_view name) {
 }
 
 void DrawAhead(Stage& stage, const ImageRef& drawing, Vec2 size) {
-    stage.scheduler.OnWorker([drawing, box = Rect{0, 0, size.x, size.y}, density = stage.Density()] {
-        Painter(box, density).Image(drawing, box, Fit::Cover);
+    stage.scheduler.OnWorker([drawing, size, density = stage.Density()] {
+        Painter::PrepareImage(drawing, size, density, Fit::Cover);
     });
 }
 

@@ -46,8 +46,10 @@ void ImageContainerFetched::LoadFromUrl(const std::string& next) {
 
 void ImageContainerFetched::Ask(const std::string& address) {
     Handle<ImageContainerFetched> self(*this);
+    // Before its layout, all of a new page seems to lie in the middle.
+    bool hasPlace = !Layouter::Waiting(node.stage.Root());
     imageLoader->LoadImagePrioritized(
-        address, IsVisible(node),
+        address, hasPlace && IsVisible(node),
         [self](const std::string& loaded, const DisposableSprite& sprite) {
             if (self && self->IsWaitingFor(loaded)) self->OnImageLoaded(sprite);
         },
@@ -58,6 +60,7 @@ void ImageContainerFetched::Ask(const std::string& address) {
 }
 
 Routine ImageContainerFetched::PrioritizeOnceVisible() {
+    co_await EndOfFrame();
     while (loading && url && !IsVisible(node))
         co_await Seconds(secondsBetweenLooks);
     if (loading && url) imageLoader->Prioritize(*url, true);
@@ -83,13 +86,13 @@ void ImageContainerFetched::OnImageLoaded(const DisposableSprite& sprite) {
     loading = missing = false;
     log.Information("Done with {url}", *url);
     if (resizeOnLoad) Resize(SizeFor(sprite->Size()));
+    Arrange(sprite->Size());
     Prepare(sprite);
 }
 
 void ImageContainerFetched::Prepare(const DisposableSprite& sprite) {
-    auto prepare = [sprite, fit = fit, size = node.rect.Size(), density = node.stage.Density()] {
-        Rect box{0, 0, size.x, size.y};
-        Painter(box, density).Image(sprite, box, fit);
+    auto prepare = [sprite, fit = fit, size = image->node.rect.Size(), density = node.stage.Density()] {
+        Painter::PrepareImage(sprite, size, density, fit);
         return Done();
     };
     showing = Stream<Done>::OnWorker(node.stage.scheduler, prepare)

@@ -40,7 +40,8 @@ protected:
     void OnDestroyed() override;
     /// As wide as the canvas, and as high as the picture then is.
     virtual Vec2 SizeFor(Vec2 picture) const;
-    virtual void FadeIn(DisposableSprite sprite);
+    /// Gives `image` another box than the container's, for a picture that came.
+    virtual void Arrange(Vec2 /*picture*/) {}
     /// The picture has faded in.
     virtual void OnShown() {}
 
@@ -62,6 +63,7 @@ private:
     void Resize(Vec2 size);
     /// Brings the picture to its size on a worker: its first frame would be a slow one.
     void Prepare(const DisposableSprite& sprite);
+    void FadeIn(DisposableSprite sprite);
 
     Inject<ImageLoaderPrioritized> imageLoader;
     Inject<UserPreferences> userPreferences;

@@ -79,7 +79,7 @@ void TypeKey(benchmark::State& state) {
     stage.Advance(1);
 
     constexpr int keys = 30;
-    stage.stage.input.clipboard.Set(LongText());
+    stage.device.clipboard.Copy(LongText());
     auto begin = [&] {
         stage.Press(Key::SelectAll);
         stage.Press(Key::Paste);

@@ -73,13 +73,13 @@ TEST_F(Launch, APageInPlaceOfACatalogueChangesNothing) {
 }
 
 TEST_F(Launch, TakesTheTextsOfTenYears) {
-    std::vector<std::pair<std::string, std::string>> texts{{"Get started", "Vamos"}};
+    std::vector<std::pair<std::string, std::string>> texts;
     for (int i = 0; i < 20'000; ++i)
         texts.push_back({std::to_string(i) + std::string(100, 'a'), std::string(120, 'b')});
-    sandbox.Next("/content/localizations/v1.0/es.mo", {.status = 200, .body = Testing::CatalogueFile(texts)});
+    sandbox.Next("/content/localizations/v1.0/en.mo", {.status = 200, .body = Testing::CatalogueFile(texts)});
     AppOnPhone phone(sandbox);
     phone.Open();
-    EXPECT_TRUE(phone.WaitFor("Vamos")) << phone.Describe();
+    EXPECT_TRUE(phone.WaitFor("Empezar")) << phone.Describe();
 }
 
 TEST_F(Launch, ACatalogueMayTakeLongOnASlowNetwork) {

@@ -212,7 +212,7 @@ Course Library::ReadCourse(const std::filesystem::path& file) {
             course.lessons.push_back(std::move(lesson));
         }
         return course;
-    } catch (const Json::exception& error) {
+    } catch (const std::exception& error) {
         throw std::runtime_error(file.string() + ": " + error.what());
     }
 }
@@ -247,7 +247,8 @@ Item Library::ReadItem(const Json& told, int id, bool review) {
         }
     }
     if (item.mode.empty())
-        throw std::runtime_error("an item without a known mode: " + told.dump().substr(0, 80));
+        throw std::runtime_error("an item without a mode that Course.cpp knows: " +
+                                 told.dump().substr(0, 80));
     item.extras.erase(item.mode);
     item.verdicts = told.value("verdicts", Json::array());
     item.voice = told.value("voice", narrator);

@@ -219,6 +219,7 @@ std::vector<Ref<SessionItemAlternatives>> KnownCourse::OfMode(ExerciseModeType m
     std::vector<Ref<SessionItemAlternatives>> found;
     std::ranges::copy_if(exercises, std::back_inserter(found),
                          [&](auto& exercise) { return GetCurrentSessionItem(exercise).ModeType() == mode; });
+    if (found.empty()) throw std::runtime_error("No course of the sandbox has an exercise of " + Name(mode));
     return found;
 }
 

@@ -4,6 +4,13 @@
 #include "model/content/ModeSessionItem.h"
 #include "sandbox/Sandbox.h"
 
+/// So that a test that misses a mode tells its name.
+namespace Tavro::Model {
+inline void PrintTo(ExerciseModeType mode, std::ostream* out) {
+    *out << Name(mode);
+}
+} // namespace Tavro::Model
+
 namespace Tavro {
 
 /// The exercises of the sandbox, for somebody who has read them before.

@@ -9,6 +9,8 @@
 
 using namespace Engine;
 
+namespace {
+
 /// Swings when it is touched.
 class Bell : public Component, public ClickHandler {
     void OnCreated() override {
@@ -38,8 +40,10 @@ TEST(Bell, SwingsAndComesToRest) {
     EXPECT_GT(bell.rect.Rotation(), 10);
     stage.Advance(0.5f);
     EXPECT_EQ(bell.rect.Rotation(), 0);
-    stage.Shot("bell.png");
+    stage.Shot("bell.png"); // into shots/
 }
+
+} // namespace
 // [example]
 
 #include <fstream>

@@ -6,6 +6,7 @@
 
 #include <cmath>
 #include <fstream>
+#include <set>
 
 namespace Tavro::UI {
 namespace {
@@ -45,6 +46,13 @@ float Peak(std::span<const float> samples) {
 }
 
 TEST(SoundClips, AreShortSoftAndPrompt) {
+    std::set<std::string_view> used, expected;
+    for (auto& row : UI::InterfaceSounds::rows)
+        if (!row.clip.empty()) used.insert(row.clip);
+    for (auto& clip : expectedClips)
+        expected.insert(clip.name);
+    EXPECT_EQ(expected, used) << "each sound has its length in the table above";
+
     std::filesystem::path folder = std::filesystem::path(TAVRO_SOURCE_DIR) / "assets/sounds";
     uintmax_t bytes = 0;
     float clickPeak = Peak(LoadClip(folder / "audiosourceClick.ogg")->samples);

@@ -9,6 +9,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace Tavro {
 
@@ -23,7 +24,8 @@ public:
 class MissingTranslationsSinkImpl : public MissingTranslationsSink {
 public:
     void AddTemplate(std::string_view source) override { templates.emplace(source); }
-    const std::set<std::string, std::less<>>& Templates() const { return templates; }
+    /// Those that came since the last call.
+    std::set<std::string, std::less<>> Take() { return std::exchange(templates, {}); }
 
 private:
     std::set<std::string, std::less<>> templates;

@@ -72,7 +72,7 @@ std::vector<std::string> Flaws(Node& top) {
         if (IsTooSmall(*component)) flaws.push_back(component->node.name + " is too small to touch");
     // Journeys through the whole app write these down for `./test`.
     if (auto missing = top.stage.container.Find<MissingTranslationsSinkImpl>())
-        for (auto& text : missing->Templates())
+        for (auto& text : missing->Take())
             flaws.push_back("\"" + text + "\" has no Spanish");
     return flaws;
 }

@@ -56,7 +56,7 @@ TEST_F(LocalizationTest, TellsOfMissingTextsAndShowsTheirSource) {
     EXPECT_EQ(context.GetString("Hi {0}", "[b]Ann[/b]"), "Hi <b>Ann</b>");
     EXPECT_EQ(context.GetString("Bye[br]"), "Bye\n");
     EXPECT_EQ(context.GetString(""), "");
-    EXPECT_THAT(missing.Templates(), testing::ElementsAre("Bye[br]", "Hi {0}"));
+    EXPECT_THAT(missing.Take(), testing::ElementsAre("Bye[br]", "Hi {0}"));
 }
 
 TEST_F(LocalizationTest, NamesAreShownAsTheyAre) {

@@ -1,9 +1,9 @@
 #include "lesson/OptionButtons.h"
 
-#include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 #include "lesson/FitLetters.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"

@@ -38,7 +38,7 @@ std::string Marked(const TextEdit& edit) {
         if (edit.Anchor() < caret) ++caret;
     }
     text.insert(text.begin() + caret, U'|');
-    return TextEdit::Encode(text);
+    return Unicode::Encode(text);
 }
 
 TEST(TextEdit, Edits) {

@@ -1,7 +1,7 @@
 #include "ExercisePictures.h"
 #include "Writings.h"
-#include "core/text/Unicode.h"
 #include "engine/text/Label.h"
+#include "engine/text/Unicode.h"
 #include "exercises/writing/NlpWritingFeedback.h"
 #include "exercises/writing/NlpWritingHighlightedUserInput.h"
 #include "exercises/writing/NlpWritingResultsView.h"

@@ -4,8 +4,8 @@
 #include "core/analytics/AnalyticsRow.h"
 #include "core/analytics/NamedScreen.h"
 #include "core/log/Logging.h"
-#include "core/text/Unicode.h"
 #include "core/util/Errors.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro {
 
@@ -91,10 +91,10 @@ void TavroAnalytics::TrackRequestDuration(Text request, int millis) {
 static std::string CutToLimit(std::string_view text) {
     std::string cut;
     int units = 0;
-    for (char32_t character : Unicode::Decode(text)) {
+    for (char32_t character : Engine::Unicode::Decode(text)) {
         units += character > 0xFFFF ? 2 : 1;
         if (units > 99) break;
-        Unicode::Append(cut, character);
+        Engine::Unicode::Append(cut, character);
     }
     return cut;
 }

@@ -1,7 +1,7 @@
 #include "core/localisation/LocalizeBehaviour.h"
 
-#include "core/text/Unicode.h"
 #include "engine/scene/Node.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro {
 
@@ -17,13 +17,13 @@ void LocalizeBehaviour::OnCreated() {
 }
 
 void LocalizeBehaviour::UseKey(std::string_view key) {
-    if (Unicode::IsBlank(key)) return;
+    if (Engine::Unicode::IsBlank(key)) return;
     localizationKey = key;
     Translate();
 }
 
 void LocalizeBehaviour::Translate() {
-    if (label && !Unicode::IsBlank(*localizationKey)) label->SetText(Translated());
+    if (label && !Engine::Unicode::IsBlank(*localizationKey)) label->SetText(Translated());
 }
 
 } // namespace Tavro

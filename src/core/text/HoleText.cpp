@@ -1,7 +1,7 @@
 #include "core/text/HoleText.h"
 
-#include "core/text/Unicode.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro {
 
@@ -23,9 +23,10 @@ HoleText HoleText::FromBraces(std::string_view text) {
 
 HoleText HoleText::FromRanges(std::string_view text, const std::vector<Engine::TextRange>& holes) {
     HoleText result;
-    std::u32string characters = Unicode::Decode(text);
+    std::u32string characters = Engine::Unicode::Decode(text);
     auto piece = [&](int from, int to) {
-        return Unicode::Encode(std::u32string_view(characters).substr(size_t(from), size_t(to - from)));
+        return Engine::Unicode::Encode(
+            std::u32string_view(characters).substr(size_t(from), size_t(to - from)));
     };
     int plainFrom = 0;
     for (auto& hole : holes) {

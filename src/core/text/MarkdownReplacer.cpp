@@ -1,10 +1,12 @@
 #include "core/text/MarkdownReplacer.h"
 
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 
 namespace Tavro::MarkdownReplacer {
+
+namespace Unicode = Engine::Unicode;
 
 namespace {
 

@@ -1,11 +1,13 @@
 #include "core/text/NeedlemanWunsch.h"
 
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <cstdint>
 
 namespace Tavro {
+
+namespace Unicode = Engine::Unicode;
 
 namespace {
 

@@ -1,9 +1,11 @@
 #include "core/text/StringCheckedData.h"
 
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro {
+
+namespace Unicode = Engine::Unicode;
 
 StringCheckedData::StringCheckedData(std::string_view userAnswer, std::string_view targetAnswer)
     : userAnswerOriginal(TextUtilities::RemoveMultipleSpaces(userAnswer)),

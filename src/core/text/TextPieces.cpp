@@ -1,7 +1,7 @@
 #include "core/text/TextPieces.h"
 
 #include "core/log/Logger.h"
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 
@@ -12,7 +12,7 @@ namespace {
 std::vector<int> CharactersOfUnits(std::string_view text) {
     std::vector<int> characters;
     int count = 0;
-    for (char32_t code : Unicode::Decode(text))
+    for (char32_t code : Engine::Unicode::Decode(text))
         characters.insert(characters.end(), code > 0xFFFF ? 2 : 1, count++);
     characters.push_back(count);
     return characters;

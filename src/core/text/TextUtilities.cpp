@@ -2,12 +2,14 @@
 
 #include "core/text/NeedlemanWunsch.h"
 #include "core/text/StringCheckedData.h"
-#include "core/text/Unicode.h"
 #include "engine/device/Random.h"
 #include "engine/input/TextEdit.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro::TextUtilities {
+
+namespace Unicode = Engine::Unicode;
 
 namespace {
 

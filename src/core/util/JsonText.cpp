@@ -1,6 +1,6 @@
 #include "core/util/JsonText.h"
 
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <simdjson.h>
@@ -10,7 +10,7 @@ namespace Tavro {
 void AppendJsonQuoted(std::string& json, std::string_view text) {
     const bool isAscii = std::ranges::none_of(text, [](char c) { return c & 0x80; });
     if (!isAscii && !simdjson::validate_utf8(text))
-        return AppendJsonQuoted(json, Unicode::Encode(Unicode::Decode(text)));
+        return AppendJsonQuoted(json, Engine::Unicode::Encode(Engine::Unicode::Decode(text)));
 
     const auto escape = [&](unsigned codePoint) {
         constexpr auto digits = "0123456789abcdef";

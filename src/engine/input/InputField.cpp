@@ -251,7 +251,7 @@ void InputField::Refresh() {
 
 void InputField::LayOut() {
     std::string shown = content == Content::Password
-                            ? TextEdit::Encode(std::u32string(edit.Text().size(), U'•'))
+                            ? Unicode::Encode(std::u32string(edit.Text().size(), U'•'))
                             : edit.Utf8();
     layout.SetPlain(shown, style);
     FitWidth();

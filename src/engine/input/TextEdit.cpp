@@ -8,17 +8,7 @@ namespace Engine {
 namespace {
 
 bool IsWordPart(char32_t c) {
-    switch (utf8proc_category(utf8proc_int32_t(c))) {
-    case UTF8PROC_CATEGORY_LU:
-    case UTF8PROC_CATEGORY_LL:
-    case UTF8PROC_CATEGORY_LT:
-    case UTF8PROC_CATEGORY_LM:
-    case UTF8PROC_CATEGORY_LO:
-    case UTF8PROC_CATEGORY_MN:
-    case UTF8PROC_CATEGORY_MC:
-    case UTF8PROC_CATEGORY_ND: return true;
-    default: return c == '\'' || c == U'’';
-    }
+    return Unicode::IsLetterOrDigit(c) || c == '\'' || c == U'’';
 }
 
 /// Zero-width blanks, marks of the writing direction and the like can't. What shapes an emoji stays in one.
@@ -41,19 +31,17 @@ std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
     std::u32string clean;
     bool afterReturn = false;
     while (!utf8.empty()) {
-        utf8proc_int32_t code = 0;
-        auto bytes = reinterpret_cast<const utf8proc_uint8_t*>(utf8.data());
-        auto length = utf8proc_iterate(bytes, utf8proc_ssize_t(utf8.size()), &code);
-        utf8.remove_prefix(size_t(std::max<utf8proc_ssize_t>(length, 1)));
-        if (length <= 0) continue;
+        char32_t code = Unicode::TakeFirst(utf8);
+        if (code == Unicode::replacement) continue;
 
         bool lineEnd = (code >= '\n' && code <= '\r') || code == 0x85 || code == 0x2028 || code == 0x2029;
         if (lineEnd) {
             if (!(code == '\n' && afterReturn)) clean += U'\n';
-        } else if (code == '\t' || (code != ' ' && utf8proc_category(code) == UTF8PROC_CATEGORY_ZS)) {
+        } else if (code == '\t' ||
+                   (code != ' ' && utf8proc_category(utf8proc_int32_t(code)) == UTF8PROC_CATEGORY_ZS)) {
             clean += otherBlank;
-        } else if (CanBeSeen(char32_t(code), clean.empty() ? before : clean.back())) {
-            clean += char32_t(code);
+        } else if (CanBeSeen(code, clean.empty() ? before : clean.back())) {
+            clean += code;
         }
         afterReturn = code == '\r';
     }
@@ -64,19 +52,6 @@ std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
     }
     std::ranges::replace(clean, otherBlank, U' ');
     return clean;
-}
-
-/// Joins letters with their accents, which some keyboards send after them.
-std::u32string Compose(std::u32string_view text) {
-    std::string utf8 = TextEdit::Encode(text);
-    std::u32string composed(4 * text.size(), U'\0'); // no character has more parts
-    auto parts = reinterpret_cast<utf8proc_int32_t*>(composed.data());
-    auto length = utf8proc_decompose(reinterpret_cast<const utf8proc_uint8_t*>(utf8.data()),
-                                     utf8proc_ssize_t(utf8.size()), parts, utf8proc_ssize_t(composed.size()),
-                                     UTF8PROC_DECOMPOSE);
-    auto joined = utf8proc_option_t(UTF8PROC_COMPOSE | UTF8PROC_STABLE);
-    composed.resize(size_t(utf8proc_normalize_utf32(parts, length, joined)));
-    return composed;
 }
 
 /// Whether a caret may stand at each place of the text.
@@ -91,16 +66,6 @@ std::vector<bool> Boundaries(const std::u32string& text) {
 
 } // namespace
 
-std::string TextEdit::Encode(std::u32string_view text) {
-    std::string utf8;
-    for (char32_t c : text) {
-        utf8proc_uint8_t bytes[4];
-        auto length = utf8proc_encode_char(utf8proc_int32_t(c), bytes);
-        utf8.append(reinterpret_cast<char*>(bytes), size_t(length));
-    }
-    return utf8;
-}
-
 void TextEdit::SetText(std::string_view utf8, bool multiline) {
     text.clear();
     caret = anchor = 0;
@@ -108,8 +73,8 @@ void TextEdit::SetText(std::string_view utf8, bool multiline) {
 }
 
 std::string TextEdit::Selected() const {
-    return Encode(std::u32string_view(text).substr(size_t(SelectionStart()),
-                                                   size_t(SelectionEnd() - SelectionStart())));
+    return Unicode::Encode(std::u32string_view(text).substr(size_t(SelectionStart()),
+                                                            size_t(SelectionEnd() - SelectionStart())));
 }
 
 int TextEdit::Snap(int place) const {
@@ -177,7 +142,7 @@ void TextEdit::Insert(std::string_view utf8, bool multiline) {
     text.resize(size_t(SelectionStart()));
     std::u32string added = Clean(utf8, multiline, text.empty() ? U'\0' : text.back());
     added.resize(std::min(added.size(), maxLength - std::min(maxLength, text.size() + behind.size())));
-    text = Compose(text + added);
+    text = Unicode::Compose(text + added);
     // Not snapped: an emoji of several parts may come part by part, and the next goes here.
     caret = anchor = Length();
     text += behind;

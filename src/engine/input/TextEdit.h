@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/text/Unicode.h"
+
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -17,7 +19,7 @@ public:
     enum class Step { Character, Word, Text };
 
     const std::u32string& Text() const { return text; }
-    std::string Utf8() const { return Encode(text); }
+    std::string Utf8() const { return Unicode::Encode(text); }
     /// Replaces everything; the caret goes to the end.
     void SetText(std::string_view utf8, bool multiline);
 
@@ -41,8 +43,6 @@ public:
     void Insert(std::string_view utf8, bool multiline);
     /// Removes the selection, or one step from the caret.
     void Erase(Step step, bool forwards);
-
-    static std::string Encode(std::u32string_view text);
 
 private:
     int Neighbour(int from, Step step, bool forwards) const;

@@ -2,8 +2,7 @@
 
 #include "engine/text/Ascii.h"
 #include "engine/text/TextStyle.h"
-
-#include <utf8proc.h>
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <array>
@@ -169,14 +168,14 @@ public:
                 }
             }
             if (text[0] == escape) text.remove_prefix(1);
-            if (!text.empty()) TakeCharacter(text);
+            if (!text.empty()) Append(Unicode::TakeFirst(text));
         }
         return Finish();
     }
 
     MarkupText Plain(std::string_view text) {
         while (!text.empty())
-            TakeCharacter(text);
+            Append(Unicode::TakeFirst(text));
         return Finish();
     }
 
@@ -299,7 +298,7 @@ private:
         if (tag.Attribute("tint") == "1") style.colour.reset(), style.alpha.reset();
         if (auto colour = ParseColour(tag.Attribute("color"))) style.colour = colour, style.alpha = colour->a;
         result.runs.push_back({result.text.size(), std::move(style)});
-        AppendBytes(MarkupText::spriteCharacter);
+        Unicode::Append(result.text, MarkupText::spriteCharacter);
         changed = true;
         return true;
     }
@@ -331,14 +330,6 @@ private:
         return style;
     }
 
-    void TakeCharacter(std::string_view& text) {
-        utf8proc_int32_t code = 0;
-        auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
-                                       utf8proc_ssize_t(text.size()), &code);
-        text.remove_prefix(size_t(std::max<utf8proc_ssize_t>(length, 1)));
-        Append(length > 0 ? char32_t(code) : 0xFFFD);
-    }
-
     void Append(char32_t code) {
         bool control = code < 32 && code != '\n' && code != '\t';
         if (control || code == 0x7F) return;
@@ -349,13 +340,7 @@ private:
             changed = false;
         }
         bool uppercase = allUppercase || !Stack(Kind::Uppercase).empty();
-        AppendBytes(uppercase ? char32_t(utf8proc_toupper(utf8proc_int32_t(code))) : code);
-    }
-
-    void AppendBytes(char32_t code) {
-        utf8proc_uint8_t bytes[4];
-        auto length = utf8proc_encode_char(utf8proc_int32_t(code), bytes);
-        result.text.append(reinterpret_cast<char*>(bytes), size_t(length));
+        Unicode::Append(result.text, uppercase ? Unicode::ToUpper(code) : code);
     }
 
     MarkupText Finish() {

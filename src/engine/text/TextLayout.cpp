@@ -1,6 +1,7 @@
 #include "engine/text/TextLayout.h"
 
 #include "engine/text/TextLayoutImpl.h"
+#include "engine/text/Unicode.h"
 
 #include <utf8proc.h>
 
@@ -35,12 +36,6 @@ bool IsBlank(char32_t code) {
     case UTF8PROC_CATEGORY_CF: return true;
     default: return false;
     }
-}
-
-bool IsWordLetter(char32_t code) {
-    auto category = utf8proc_category(utf8proc_int32_t(code));
-    return (category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_MN) ||
-           category == UTF8PROC_CATEGORY_ND;
 }
 
 template<class T>
@@ -114,19 +109,16 @@ void TextLayout::Impl::Shape() {
     characters.clear();
     runOf.clear();
     int run = 0;
-    auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(content.text.data());
-    for (size_t at = 0; at < content.text.size();) {
-        utf8proc_int32_t code = 0;
-        auto length = utf8proc_iterate(bytes + at, utf8proc_ssize_t(content.text.size() - at), &code);
+    for (std::string_view left = content.text; !left.empty();) {
+        size_t at = content.text.size() - left.size();
         while (size_t(run) + 1 < content.runs.size() && content.runs[size_t(run) + 1].begin <= at)
             ++run;
         TextCharacter character;
-        character.code = char32_t(code);
+        character.code = Unicode::TakeFirst(left);
         character.offset = at;
         character.visible = !IsBlank(character.code);
         characters.push_back(character);
         runOf.push_back(run);
-        at += size_t(length);
     }
     FindLinks();
 }
@@ -372,7 +364,9 @@ std::span<const TextLink> TextLayout::Links() const {
 std::vector<TextRange> TextLayout::Words() const {
     impl->Shape();
     const auto& characters = impl->characters;
-    auto isLetter = [&](size_t i) { return i < characters.size() && IsWordLetter(characters[i].code); };
+    auto isLetter = [&](size_t i) {
+        return i < characters.size() && Unicode::IsLetterOrDigit(characters[i].code);
+    };
     std::vector<TextRange> words;
     for (size_t i = 0; i < characters.size(); ++i) {
         if (!isLetter(i)) continue;

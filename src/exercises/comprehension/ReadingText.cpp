@@ -2,11 +2,11 @@
 
 #include "core/text/StructureTags.h"
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/ListLabels.h"
 

@@ -1,8 +1,8 @@
 #include "exercises/typing/CheckedInputResults.h"
 
 #include "core/text/NeedlemanWunsch.h"
-#include "core/text/Unicode.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 #include "ui/UIExtensions.h"
 #include "ui/theme/Colours.h"
 

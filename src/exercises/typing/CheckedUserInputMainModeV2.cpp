@@ -1,8 +1,8 @@
 #include "exercises/typing/CheckedUserInputMainModeV2.h"
 
-#include "core/text/Unicode.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 
 namespace Tavro::UI {
 

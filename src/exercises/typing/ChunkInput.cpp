@@ -1,13 +1,13 @@
 #include "exercises/typing/ChunkInput.h"
 
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/input/InputField.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
+#include "engine/text/Unicode.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 

@@ -1,6 +1,7 @@
 #include "exercises/typing/ClosestAlternative.h"
 
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
+#include "ui/Engine.h"
 
 #include <algorithm>
 #include <limits>

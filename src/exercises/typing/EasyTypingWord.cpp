@@ -1,10 +1,10 @@
 #include "exercises/typing/EasyTypingWord.h"
 
-#include "core/text/Unicode.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 #include "ui/controls/ButtonNoLinkedGraphic.h"
 
 namespace Tavro::UI {

@@ -1,7 +1,8 @@
 #include "exercises/typing/GapWords.h"
 
 #include "core/text/HoleText.h"
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
+#include "ui/Engine.h"
 
 #include <utility>
 

@@ -3,11 +3,11 @@
 #include "client/FeatureFlagsService.h"
 #include "core/preferences/TutorialTracker.h"
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 #include "exercises/Faults.h"
 #include "media/pictures/ImageUrlResolver.h"
 

@@ -2,9 +2,9 @@
 
 #include "client/ClientInfo.h"
 #include "core/settings/BuildSettings.h"
-#include "core/text/Unicode.h"
 #include "engine/input/InputField.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Unicode.h"
 #include "model/record/Decimal.h"
 #include "session/state/ExerciseState.h"
 #include "ui/widgets/ImageContainerFetched.h"

@@ -1,5 +1,5 @@
-#include "core/text/Unicode.h"
 #include "core/util/JsonText.h"
+#include "engine/text/Unicode.h"
 #include "model/record/Json.h"
 #include "model/record/Schema.h"
 
@@ -12,6 +12,8 @@
 #include <limits>
 
 namespace Tavro::Model {
+
+namespace Unicode = Engine::Unicode;
 namespace {
 
 namespace Json = simdjson::ondemand;

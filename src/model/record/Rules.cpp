@@ -1,4 +1,4 @@
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 #include "model/record/Schema.h"
 
 #define PCRE2_CODE_UNIT_WIDTH 16
@@ -76,7 +76,7 @@ bool Matches(std::string_view pattern, std::string_view text) {
 
     const std::unique_ptr<pcre2_compile_context, Free> context(pcre2_compile_context_create(nullptr));
     pcre2_set_newline(context.get(), PCRE2_NEWLINE_LF);
-    const auto source = Unicode::ToUtf16(pattern);
+    const auto source = Engine::Unicode::ToUtf16(pattern);
     int error = 0;
     PCRE2_SIZE place = 0;
     const std::unique_ptr<pcre2_code, Free> code(
@@ -84,7 +84,7 @@ bool Matches(std::string_view pattern, std::string_view text) {
     if (!code) throw std::logic_error("Broken pattern " + std::string(pattern));
 
     const std::unique_ptr<pcre2_match_data, Free> match(pcre2_match_data_create(1, nullptr));
-    const auto units = Unicode::ToUtf16(text);
+    const auto units = Engine::Unicode::ToUtf16(text);
     return pcre2_match(code.get(), unitsOf(units), units.size(), 0, 0, match.get(), nullptr) >= 0;
 }
 

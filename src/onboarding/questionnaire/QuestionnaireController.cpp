@@ -1,8 +1,8 @@
 #include "onboarding/questionnaire/QuestionnaireController.h"
 
 #include "core/localisation/LocalizationContext.h"
-#include "core/text/Unicode.h"
 #include "core/util/Enumeration.h"
+#include "engine/text/Unicode.h"
 #include "onboarding/questionnaire/QuestionContents.h"
 #include "onboarding/questionnaire/QuestionnaireDates.h"
 #include "session/state/ConfigState.h"
@@ -337,7 +337,7 @@ static std::string PlatformName(Engine::PlatformKind kind) {
 /// The first kind of condition that a rule has counts.
 bool QuestionnaireController::Holds(const QuestionnaireRequirementRule& rule) const {
     auto isThis = [here = PlatformName(platform->Kind())](const Text& name) {
-        return Unicode::EqualIgnoringCase(name.OrEmpty(), here);
+        return Engine::Unicode::EqualIgnoringCase(name.OrEmpty(), here);
     };
     if (rule.questionId > 0 && rule.optionId > 0)
         return WasChosen(rule.questionId, rule.optionId) && WasVisited(rule.questionId);

@@ -1,7 +1,7 @@
 #include "placement/state/FlowItem.h"
 
-#include "core/text/Unicode.h"
 #include "core/util/Enumeration.h"
+#include "engine/text/Unicode.h"
 #include "model/service/LevelConversion.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ static EnumTable TableOf(StyleAttributeType) {
 /// The backend writes the names with a small first letter.
 template<Enumeration E>
 static bool Names(const Text& text, E value) {
-    return text && Unicode::EqualIgnoringCase(*text, Name(value));
+    return text && Engine::Unicode::EqualIgnoringCase(*text, Name(value));
 }
 
 template<class Option>

@@ -1,11 +1,11 @@
 #include "ui/controls/IconBadges.h"
 
-#include "core/text/Unicode.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/text/Label.h"
+#include "engine/text/Unicode.h"
 #include "ui/UIExtensions.h"
 
 namespace Tavro::UI {

@@ -1,10 +1,10 @@
 #include "ui/widgets/LabelClickableLinks.h"
 
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
 #include "engine/device/Browser.h"
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
+#include "engine/text/Unicode.h"
 #include "ui/TextLinkUtilities.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "core/text/NeedlemanWunsch.h"
 #include "core/text/StringCheckedData.h"
 #include "core/text/TextUtilities.h"
-#include "core/text/Unicode.h"
 #include "engine/device/TestDevice.h"
 #include "engine/text/Markup.h"
+#include "engine/text/Unicode.h"
 
 #include <gtest/gtest.h>
 
@@ -34,8 +34,8 @@ TEST(NeedlemanWunschTest, Aligns) {
     };
     for (const auto& [a, b, first, second] : cases) {
         const auto aligned = NeedlemanWunsch::Compare(a, b);
-        EXPECT_EQ(Unicode::Encode(aligned.first), first) << a << " / " << b;
-        EXPECT_EQ(Unicode::Encode(aligned.second), second) << a << " / " << b;
+        EXPECT_EQ(Engine::Unicode::Encode(aligned.first), first) << a << " / " << b;
+        EXPECT_EQ(Engine::Unicode::Encode(aligned.second), second) << a << " / " << b;
     }
 }
 

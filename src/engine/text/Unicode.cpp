@@ -1,62 +1,50 @@
-#include "core/text/Unicode.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <utf8proc.h>
 
-namespace Tavro::Unicode {
-
+namespace Engine::Unicode {
 namespace {
 
-constexpr char32_t Replacement = 0xFFFD;
-
-std::u32string Decompose(std::string_view text) {
-    const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
-    const auto size = static_cast<utf8proc_ssize_t>(text.size());
-    const auto write = [&](std::u32string& out) {
-        return utf8proc_decompose(bytes, size, reinterpret_cast<utf8proc_int32_t*>(out.data()),
-                                  static_cast<utf8proc_ssize_t>(out.size()), UTF8PROC_DECOMPOSE);
-    };
-
-    std::u32string out(text.size() + 8, U'\0');
-    auto length = write(out);
-    if (length > static_cast<utf8proc_ssize_t>(out.size())) {
-        out.resize(static_cast<std::size_t>(length));
-        length = write(out);
-    }
-    if (length < 0) return Decompose(Encode(Decode(text))); // not UTF-8: mended, then tried again
-    out.resize(static_cast<std::size_t>(length));
-    return out;
+/// Letters and their accents, each by itself.
+std::u32string Decompose(std::u32string_view text) {
+    std::string utf8 = Encode(text);
+    std::u32string parts(4 * text.size(), U'\0'); // no character has more
+    auto length =
+        utf8proc_decompose(reinterpret_cast<const utf8proc_uint8_t*>(utf8.data()),
+                           utf8proc_ssize_t(utf8.size()), reinterpret_cast<utf8proc_int32_t*>(parts.data()),
+                           utf8proc_ssize_t(parts.size()), UTF8PROC_DECOMPOSE);
+    parts.resize(size_t(length));
+    return parts;
 }
 
-std::string ComposeDecomposed(std::u32string text) {
-    const auto length = utf8proc_normalize_utf32(
-        reinterpret_cast<utf8proc_int32_t*>(text.data()), static_cast<utf8proc_ssize_t>(text.size()),
-        static_cast<utf8proc_option_t>(UTF8PROC_COMPOSE | UTF8PROC_STABLE));
-    return Encode({text.data(), static_cast<std::size_t>(length)});
+std::u32string Join(std::u32string parts) {
+    auto length = utf8proc_normalize_utf32(reinterpret_cast<utf8proc_int32_t*>(parts.data()),
+                                           utf8proc_ssize_t(parts.size()),
+                                           utf8proc_option_t(UTF8PROC_COMPOSE | UTF8PROC_STABLE));
+    parts.resize(size_t(length));
+    return parts;
 }
 
 bool IsAscii(std::string_view text) {
-    return std::all_of(text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) < 0x80; });
+    return std::ranges::all_of(text, [](char c) { return static_cast<unsigned char>(c) < 0x80; });
 }
 
 } // namespace
 
+char32_t TakeFirst(std::string_view& text) {
+    utf8proc_int32_t character = 0;
+    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
+                                   utf8proc_ssize_t(text.size()), &character);
+    text.remove_prefix(size_t(std::max<utf8proc_ssize_t>(length, 1)));
+    return length > 0 ? char32_t(character) : replacement;
+}
+
 std::u32string Decode(std::string_view text) {
     std::u32string out;
     out.reserve(text.size());
-    const auto* next = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
-    auto left = static_cast<utf8proc_ssize_t>(text.size());
-    while (left > 0) {
-        utf8proc_int32_t character = 0;
-        auto used = utf8proc_iterate(next, left, &character);
-        if (used <= 0) {
-            character = Replacement;
-            used = 1;
-        }
-        out += static_cast<char32_t>(character);
-        next += used;
-        left -= used;
-    }
+    while (!text.empty())
+        out += TakeFirst(text);
     return out;
 }
 
@@ -103,6 +91,12 @@ bool IsPunctuation(char32_t c) {
     return category >= UTF8PROC_CATEGORY_PC && category <= UTF8PROC_CATEGORY_PO;
 }
 
+bool IsLetterOrDigit(char32_t c) {
+    const auto category = utf8proc_category(static_cast<utf8proc_int32_t>(c));
+    return (category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_MC) ||
+           category == UTF8PROC_CATEGORY_ND;
+}
+
 char32_t ToUpper(char32_t c) {
     return static_cast<char32_t>(utf8proc_toupper(static_cast<utf8proc_int32_t>(c)));
 }
@@ -111,13 +105,17 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(Decode(a), Decode(b), {}, ToUpper, ToUpper);
 }
 
+std::u32string Compose(std::u32string_view text) {
+    return Join(Decompose(text));
+}
+
 std::string RemoveAccents(std::string_view text) {
     if (IsAscii(text)) return std::string(text);
-    auto letters = Decompose(text);
+    std::u32string letters = Decompose(Decode(text));
     std::erase_if(letters, [](char32_t c) {
         return utf8proc_category(static_cast<utf8proc_int32_t>(c)) == UTF8PROC_CATEGORY_MN;
     });
-    return ComposeDecomposed(std::move(letters));
+    return Encode(Join(std::move(letters)));
 }
 
-} // namespace Tavro::Unicode
+} // namespace Engine::Unicode

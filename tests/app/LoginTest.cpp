@@ -37,6 +37,18 @@ TEST_F(Login, TheButtonWaitsForTwoValidFields) {
     }
 }
 
+/// The phone's keyboard covers the button.
+TEST_F(Login, EnterLogsInOnceThePasswordIsComplete) {
+    phone.Open();
+    phone.FillLogin(lucia.email, "sol-de");
+    phone.Press(Engine::Key::Enter);
+    phone.Advance(1);
+    EXPECT_TRUE(sandbox.Requests("/login").empty());
+    phone.Fill("Contraseña", lucia.password);
+    phone.Press(Engine::Key::Enter);
+    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+}
+
 TEST_F(Login, TheKnownAddressIsFilledInAlsoForDevelopers) {
     phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true,
                     "testAccountDomain": "test.tavro.example", "testAccountPassword": "only-for-tests"})");

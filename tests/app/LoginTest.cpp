@@ -237,6 +237,13 @@ TEST_F(ResetSheet, ClosedItStaysDown) {
     EXPECT_EQ(Height(), hidden);
 }
 
+TEST_F(ResetSheet, WithoutAConnectionNoAddressIsCalledUnknown) {
+    phone.Fill("Correo electrónico", lucia.email);
+    sandbox.Stop();
+    phone.Tap("Enviarme el enlace");
+    EXPECT_TRUE(phone.WaitFor("No hay conexión")) << phone.Describe();
+}
+
 TEST_F(ResetSheet, AnUnknownAddressIsNamedAsTyped) {
     phone.Fill("Correo electrónico", "nadie<b>@correo.com");
     phone.Tap("Enviarme el enlace");

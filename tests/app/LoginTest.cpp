@@ -37,6 +37,18 @@ TEST_F(Login, TheButtonWaitsForTwoValidFields) {
     }
 }
 
+/// The phone's keyboard covers the button.
+TEST_F(Login, EnterLogsInOnceThePasswordIsComplete) {
+    phone.Open();
+    phone.FillLogin(lucia.email, "sol-de");
+    phone.Press(Engine::Key::Enter);
+    phone.Advance(1);
+    EXPECT_TRUE(sandbox.Requests("/login").empty());
+    phone.Fill("Contraseña", lucia.password);
+    phone.Press(Engine::Key::Enter);
+    EXPECT_TRUE(phone.WaitFor("Inglés para viajar")) << phone.Describe();
+}
+
 TEST_F(Login, TheKnownAddressIsFilledInAlsoForDevelopers) {
     phone.Build(R"({"version": "v1.0.0", "bundleIdentifier": "app.tavro.dev", "isDebugMode": true,
                     "testAccountDomain": "test.tavro.example", "testAccountPassword": "only-for-tests"})");
@@ -223,6 +235,13 @@ TEST_F(ResetSheet, ClosedItStaysDown) {
     phone.device.keyboard.height.Set(0.4f);
     phone.Advance(0.3f);
     EXPECT_EQ(Height(), hidden);
+}
+
+TEST_F(ResetSheet, WithoutAConnectionNoAddressIsCalledUnknown) {
+    phone.Fill("Correo electrónico", lucia.email);
+    sandbox.Stop();
+    phone.Tap("Enviarme el enlace");
+    EXPECT_TRUE(phone.WaitFor("No hay conexión")) << phone.Describe();
 }
 
 TEST_F(ResetSheet, AnUnknownAddressIsNamedAsTyped) {

@@ -111,6 +111,17 @@ TEST_F(TooltipTest, MovesAsideWhereTheScreenEnds) {
     }
 }
 
+TEST_F(TooltipTest, NothingMovesItAsideWhileItsPageSlidesIn) {
+    stage.device.display.screen.Set(ScreenShape::Plain({768, 1663})); // here the canvas is 374.99997 wide
+    Node& page = Build(stage.Root()).Inset({}).Box();
+    page.rect.SetX(375);
+    auto& tip = Make<TooltipTopOrBottom>("Bottom");
+    tip.SetData({.text = "Toca aquí", .target = page.AddChild("Button")});
+    tip.Show();
+    stage.Advance(0.5f);
+    EXPECT_NEAR(tip.node.rect.BoundsIn(page.rect).Centre().x, 0, 0.01f);
+}
+
 TEST_F(TooltipTest, BubbleStaysOnTheScreen) {
     EXPECT_EQ(PlaceBubble(150, 100), (BubblePlace{67.5f, 82.5f}));
     EXPECT_EQ(PlaceBubble(-150, 100), (BubblePlace{-67.5f, -82.5f}));

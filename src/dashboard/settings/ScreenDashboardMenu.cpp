@@ -50,7 +50,7 @@ void ScreenDashboardMenu::LookOfItems(Build b) {
         .SetData({.onPointerClicked = [this] { Hide(); }});
     Label& email = b.At(24, 116, 224, 0, Hold::Top).Text(Type::small.In(Colours::slate).Lines(2));
     loginState->User().Subscribe(email.life, [&email](auto& user) {
-        email.SetPlainText(user ? user->email.OrEmpty() : std::string());
+        if (user) email.SetPlainText(user->email.OrEmpty()); // stays while the page leaves
     });
 
     Build items = b.At(12, 164, 248, 0, Hold::Top).Column({.gap = 4});

@@ -27,7 +27,7 @@ void ScreenDashboardSettings::Look(Build b) {
     content = page.node;
     Label& userName = page.Description();
     loginState->User().Subscribe(userName.life, [&userName](auto& user) {
-        userName.SetPlainText(user ? user->email.OrEmpty() : std::string());
+        if (user) userName.SetPlainText(user->email.OrEmpty()); // stays while the page leaves
     });
 
     Build column = page.Scroll().Column();

@@ -2,10 +2,12 @@
 
 #include "client/TavroClient.h"
 #include "client/request/ObservableRequestFactory.h"
+#include "core/util/Errors.h"
 #include "engine/text/Markup.h"
 #include "model/service/Account.h"
 #include "session/AuthenticateUser.h"
 #include "ui/controls/InputFieldPrimary.h"
+#include "ui/overlays/FailurePopup.h"
 
 namespace Tavro::UI {
 
@@ -71,6 +73,7 @@ void ForgotPasswordFlow::OnLinkSent(const std::string& email) {
 
 void ForgotPasswordFlow::OnLinkFailed(const std::string& email, const std::exception_ptr& error) {
     log.Error(error);
+    if (!IsRefusal(error)) return failurePopup->ShowFailure(error, "Forgot password", "reset-password");
     Tell(localizationContext->GetString("Whoops"),
          localizationContext->GetString("Email address {0} not found!", EscapeMarkup(email)));
 }

@@ -15,6 +15,8 @@ class TavroClient;
 
 namespace Tavro::UI {
 
+class FailurePopup;
+
 /// Has a link mailed to a learner who forgot the password, whom it signs in.
 class ForgotPasswordFlow : public Component {
 public:
@@ -46,6 +48,7 @@ private:
     Inject<ObservableRequestFactory> requests;
     Inject<AuthenticateUser> authenticateUser;
     Inject<LocalizationContext> localizationContext;
+    Inject<FailurePopup> failurePopup;
     Inject<Factory<PopupGeneric>> popups;
     Inject<Validator, "email"> emailValidator;
     OwnSpinner spinner{RingAt::Top};

@@ -29,7 +29,8 @@ void ScreenLogin::Look(Build b) {
         .Watch(*emailInputField, Tr("Enter a valid email address"));
 
     passwordInputField = b.At(32, 364, 311, 54, Hold::Top).Add<InputFieldPrimaryPassword>();
-    passwordInputField->SetData({.label = localizationContext->GetString("Password")});
+    passwordInputField->SetData({.label = localizationContext->GetString("Password"),
+                                 .onSubmit = [this](const std::string&) { loginButton->DoButtonPressed(); }});
     b.At(32, 424, 311, 20, Hold::Top)
         .Add<ErrorLine>()
         .Watch(*passwordInputField, Tr("At least 8 characters"));

@@ -58,7 +58,7 @@ void ScrollViewStartingLevel::CreateContent() {
     view->SetData({.page = StartingLevelPage(data.dashboard, data.state, data.version, data.selectedId),
                    .version = data.version,
                    .picture = data.dashboard ? data.dashboard->dashboardImage : nullptr,
-                   .onStartCourse = [this](auto& item) { OnStartCourse(item); },
+                   .onStartCourse = data.onStartExercise,
                    .onStartPostFlow = data.onStartPostFlow});
     if (IsHandOverDue()) return PrepareHandOver();
 
@@ -71,11 +71,6 @@ void ScrollViewStartingLevel::CreateContent() {
 void ScrollViewStartingLevel::ScrollTo(Node& target) {
     page->RebuildLayout();
     ScrollToMiddle(target);
-}
-
-void ScrollViewStartingLevel::OnStartCourse(const Model::StartingLevelDashboardItem& item) {
-    tutorialController->HideTooltips();
-    if (auto start = data.onStartExercise) start(item);
 }
 
 // ---- From the part just done to the next

@@ -45,7 +45,6 @@ private:
     void OnCreated() override;
     void CreateContent();
     void ScrollTo(Node& target);
-    void OnStartCourse(const Model::StartingLevelDashboardItem& item);
 
     /// Once for each part. Only its looks wait for it: the next part can be tapped all the while.
     bool IsHandOverDue() const;

@@ -8,7 +8,6 @@
 #include "engine/scene/Stage.h"
 #include "engine/text/Label.h"
 #include "ui/UIExtensions.h"
-#include "ui/screens/Screen.h"
 
 #include <algorithm>
 
@@ -20,6 +19,7 @@ constexpr float lineMargin = 12;
 constexpr float rise = 20;
 constexpr float bounceHeight = 3;
 constexpr float screenMargin = 8;
+constexpr float fullWidth = Stage::canvasWidth - 1; ///< but for rounding
 
 } // namespace
 
@@ -107,10 +107,12 @@ void TooltipBase::PointAt(Vec2 canvasPoint, Vec2 offset) {
 }
 
 void TooltipBase::KeepOnScreen() {
-    auto* screen = node.GetInParents<Screen>(); // which may still be sliding in
-    Node& page = screen ? screen->node : node.stage.Root();
-    Engine::Rect room = page.rect.Box();
-    float left = node.rect.BoundsIn(page.rect).x - aside;
+    // The page is the first node around it that is as wide as the screen. It may still be sliding in.
+    Node* page = node.Parent();
+    while (page->Parent() && page->rect.Width() < fullWidth)
+        page = page->Parent();
+    Engine::Rect room = page->rect.Box();
+    float left = node.rect.BoundsIn(page->rect).x - aside;
     float right = left + node.rect.Width();
     aside = std::max(0.f, room.x + screenMargin - left) + std::min(0.f, room.Right() - screenMargin - right);
     arrowNode->rect.SetX(arrow.fromCorner - aside);

@@ -180,6 +180,7 @@ TEST_F(MenuTest, TwoTapsLogOutOnce) {
     Tap("Ajustes");
     stage.Tap("Cerrar sesión");
     stage.TapAt({0, 195}); // the same row
+    EXPECT_TRUE(stage.Sees("lucia.ramos@correo.com")) << "the page leaves as it is";
     stage.Advance(1);
     EXPECT_EQ(stage.container.Get<Scenes>()->Loaded().size(), 1u);
 }

@@ -234,6 +234,15 @@ TEST(TestPage, NothingKeepsTheNextPartLocked) {
     }
 }
 
+TEST(TestPage, StillPointsAtAPartAfterAChangeOfMind) {
+    TestPage page(8);
+    page.Show(2);
+    page.Advance(1);
+    page.Tap("Gramática"); // leads to pages with a way back
+    page.Advance(1);
+    EXPECT_TRUE(page.Sees("Toca para empezar"));
+}
+
 TEST(TestPage, GoesWithItsSceneWhileItHandsOver) {
     TestPage page(8);
     page.Show(2, 1);

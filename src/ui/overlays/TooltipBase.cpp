@@ -10,6 +10,7 @@
 #include "ui/UIExtensions.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Tavro::UI {
 namespace {
@@ -19,7 +20,6 @@ constexpr float lineMargin = 12;
 constexpr float rise = 20;
 constexpr float bounceHeight = 3;
 constexpr float screenMargin = 8;
-constexpr float fullWidth = Stage::canvasWidth - 1; ///< but for rounding
 
 } // namespace
 
@@ -108,8 +108,9 @@ void TooltipBase::PointAt(Vec2 canvasPoint, Vec2 offset) {
 
 void TooltipBase::KeepOnScreen() {
     // The page is the first node around it that is as wide as the screen. It may still be sliding in.
+    auto isWide = [](Node& page) { return std::abs(page.rect.Width() - Stage::canvasWidth) < 1; };
     Node* page = node.Parent();
-    while (page->Parent() && page->rect.Width() < fullWidth)
+    while (page->Parent() && !isWide(*page))
         page = page->Parent();
     Engine::Rect room = page->rect.Box();
     float left = node.rect.BoundsIn(page->rect).x - aside;

@@ -41,12 +41,6 @@ void OptionButtons::Look(Build b) {
                     .node;
 }
 
-size_t OptionButtons::UpperCount() const {
-    size_t count = options.size();
-    if (!lower) return count;
-    return std::min(mostColumns, rows == Rows::Halves ? count / 2 : count);
-}
-
 TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
     bool allShort = std::ranges::all_of(
         texts, [](auto& text) { return Unicode::ToUtf16(text).size() <= longestCentred; });
@@ -69,8 +63,6 @@ void OptionButtons::SetData(Data next) {
     for (size_t i = 0; i < texts.size(); ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
-        button.node.SetParent(i < UpperCount() ? *upper : *lower, Node::Keep::Layout);
-        button.node.MoveToFront();
         button.node.SetActive(true);
         button.SetData({.text = Engine::EscapeMarkup(texts[i]),
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(i); },
@@ -82,20 +74,29 @@ void OptionButtons::SetData(Data next) {
     ShareRoom();
 }
 
-/// Side by side, all have the same width and letters of the same size.
 void OptionButtons::ShareRoom() {
     if (!lower) return;
-    size_t below = options.size() - UpperCount();
-    size_t columns = std::clamp(std::max(UpperCount(), below), leastColumns, mostColumns);
-    size_t lines = 1 + (below + mostColumns - 1) / mostColumns;
+    if (!FitSideBySide(mostColumns)) FitSideBySide(leastColumns);
+}
+
+/// All get the same width and letters of the same size. False if a text is too long for so many columns.
+bool OptionButtons::FitSideBySide(size_t most) {
+    size_t above = std::min(most, rows == Rows::Halves ? options.size() / 2 : options.size());
+    size_t below = options.size() - above;
+    size_t columns = std::clamp(std::max(above, below), leastColumns, most);
+    size_t lines = 1 + (below + most - 1) / most;
     Vec2 room = node.rect.Size() + Vec2{gap, gap};
     Vec2 size = Vec2{room.x / float(columns), room.y / float(lines)} - Vec2{gap, gap};
     std::vector<Handle<Label>> texts;
     for (size_t i = 0; i < options.size(); ++i) {
-        buttons[i]->node.Get<LayoutElement>()->SetPreferredWidth(size.x);
+        Node& button = buttons[i]->node;
+        button.SetParent(i < above ? *upper : *lower, Node::Keep::Layout);
+        button.MoveToFront();
+        auto& element = button.Get<LayoutElement>()->SetPreferredWidth(size.x);
+        size.y = std::max(size.y, element.Min().y); // many rows get smaller as a whole
         texts.emplace_back(buttons[i]->TextLabel());
     }
-    FitLetters(texts, size);
+    return FitLetters(texts, size);
 }
 
 std::optional<size_t> OptionButtons::FirstRight() const {

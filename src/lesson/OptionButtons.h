@@ -11,7 +11,7 @@ namespace Tavro::UI {
 
 /// The answers to choose from. Buttons are made once and used again; those beyond the present options are
 /// gone. Blanked buttons keep their places. Options that need more room than the node has get smaller; side
-/// by side there are three at most.
+/// by side there are three at most, or two if their texts are long.
 class OptionButtons : public View {
 public:
     enum class Rows {
@@ -51,8 +51,8 @@ private:
     void Look(Build b) override;
     void OnResized() override { ShareRoom(); }
     void ShareRoom();
+    bool FitSideBySide(size_t most);
     void FadeTo(float alpha, float seconds);
-    size_t UpperCount() const;
 
     Rows rows;
     Handle<Node> upper;

@@ -99,6 +99,11 @@ bool OptionButtons::FitSideBySide(size_t most) {
     return FitLetters(texts, size);
 }
 
+bool OptionButtons::BeginsRow(size_t index) const {
+    auto x = [this](size_t i) { return At(i).node.rect.CanvasCentre().x; };
+    return index == 0 || x(index) <= x(index - 1);
+}
+
 std::optional<size_t> OptionButtons::FirstRight() const {
     for (size_t i = 0; i < options.size(); ++i)
         if (IsRight(i)) return i;

@@ -37,6 +37,8 @@ public:
     OptionButton& At(size_t index) const { return *buttons.at(index); }
     bool IsRight(size_t index) const { return options[index]->correct; }
     std::optional<size_t> FirstRight() const;
+    /// Whether nothing stands at its left side.
+    bool BeginsRow(size_t index) const;
     void SetInteractable(bool interactable);
     /// Marks the right options, and the chosen one when it is wrong.
     void ShowVerdict(size_t chosen);

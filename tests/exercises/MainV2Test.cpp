@@ -136,9 +136,10 @@ TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
 }
 
 TEST(MainV2, EveryRightAnswerCanBeTyped) {
-    for (std::string typed : {"Tomorrow we will meet mom.", "Could I have a warm coffee, mom?"}) {
+    const char* longest = "Could you please tell me where I can find the nearest underground station?";
+    for (std::string typed : {"Tomorrow we will meet mom.", "Could I have a warm coffee, mom?", longest}) {
         MainV2Stage stage;
-        stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?"});
+        stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?", longest});
         stage.Submit(typed);
         EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + typed);
     }

@@ -184,6 +184,18 @@ TEST(MainV2, WhatIsTypedStaysInItsPlace) {
     EXPECT_EQ(field->Style().size, UI::Type::answer.size);
 }
 
+TEST(MainV2, TheFieldStandsInTheMiddle) {
+    MainV2Stage stage;
+    for (auto sentence :
+         {"hola", "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más "
+                  "cercana, y a qué hora sale el último tren?"}) {
+        stage.Show({.main = Make(SessionItemMain{.answer = Answer("hello", sentence)})});
+        stage.Advance(1);
+        auto* field = stage.Root().GetInChildren<InputField>().at(0);
+        EXPECT_NEAR(field->node.rect.CanvasCentre().x, 0, 0.5f) << sentence;
+    }
+}
+
 TEST(MainV2, TheContentMakesRoomForTheKeyboard) {
     MainV2Stage stage;
     stage.device.display.screen.Set(ScreenShape::Plain({750, 1334}));

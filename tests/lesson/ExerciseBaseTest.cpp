@@ -241,6 +241,21 @@ TEST(OptionButtons, KeepWordsWhole) {
     }
 }
 
+TEST(OptionButtons, GetLowerBeforeTheirLettersGetSmaller) {
+    ProbeStage stage;
+    auto& options =
+        Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 268}).Add<OptionButtons>(OptionButtons::Rows::Single);
+    List<Ref<SessionItemOption>> list;
+    for (float least : {1.f, 1.f, 1.f, 1.f, 0.95f, 0.75f}) {
+        list.Add(Make(SessionItemOption{.text = "cup"}));
+        options.SetData({list, [](size_t) {}});
+        stage.Advance();
+        Node& button = options.At(0).node;
+        EXPECT_GE(button.Parent()->rect.Scale().y, least) << list.size();
+        EXPECT_GE(button.rect.Height(), list.size() < 5 ? 54 : Space::touch) << list.size();
+    }
+}
+
 TEST(TipSheet, ShowsTheTipOfTheItem) {
     ProbeStage stage;
     Container::Scope scope(stage.container);

@@ -1,6 +1,7 @@
 #include "exercises/Faults.h"
 
 #include "core/log/Logger.h"
+#include "core/text/TextUtilities.h"
 #include "model/content/Shared.h"
 
 #include <algorithm>
@@ -9,8 +10,12 @@ namespace Tavro::UI::Faults {
 
 static constexpr Logger log("Faults");
 
+bool IsBlank(const Model::Text& text) {
+    return TextUtilities::CleanAnswer(text.OrEmpty()).empty();
+}
+
 const char* InAnswer(const Model::Ref<Model::TranslatedString>& answer) {
-    return answer && !answer->target.OrEmpty().empty() ? nullptr : "no answer text";
+    return answer && !IsBlank(answer->target) ? nullptr : "no answer text";
 }
 
 static bool HasRightOne(const Model::List<Model::Ref<Model::SessionItemOption>>& options) {
@@ -19,7 +24,7 @@ static bool HasRightOne(const Model::List<Model::Ref<Model::SessionItemOption>>&
 
 const char* InOptions(const Model::List<Model::Ref<Model::SessionItemOption>>& options) {
     if (options.empty()) return "no options";
-    auto hasText = [](auto& option) { return option && !option->text.OrEmpty().empty(); };
+    auto hasText = [](auto& option) { return option && !IsBlank(option->text); };
     if (!std::ranges::all_of(options, hasText)) return "an empty option";
     if (!HasRightOne(options)) log.Warning("An item without a right option"); // it can be played all the same
     return nullptr;

@@ -5,6 +5,9 @@
 /// What several modes can't do without in an item. Null when it is there.
 namespace Tavro::UI::Faults {
 
+/// Whether nothing would be left of it to show or to type.
+bool IsBlank(const Model::Text& text);
+
 const char* InAnswer(const Model::Ref<Model::TranslatedString>& answer);
 const char* InOptions(const Model::List<Model::Ref<Model::SessionItemOption>>& options);
 /// Where only a right option leads on.

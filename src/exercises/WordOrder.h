@@ -1,5 +1,6 @@
 #pragma once
 
+#include "exercises/Faults.h"
 #include "model/record/Record.h"
 
 #include <optional>
@@ -78,7 +79,7 @@ private:
 template<class Option>
 const char* FaultInWords(const Model::List<Model::Ref<Option>>& options, size_t gaps) {
     for (auto& option : options)
-        if (!option || option->text.OrEmpty().empty()) return "an empty word";
+        if (!option || Faults::IsBlank(option->text)) return "an empty word";
     return WordOrder(options, gaps).CanBeCompleted() ? nullptr : "a gap without a right word";
 }
 

@@ -16,12 +16,13 @@ static bool Fits(const Label& text, Vec2 box) {
     return text.PreferredSizeOf(oneWordALine).x <= box.x && text.PreferredSize(box.x).y <= box.y;
 }
 
-void FitLetters(const std::vector<Handle<Label>>& texts, Vec2 box) {
+bool FitLetters(const std::vector<Handle<Label>>& texts, Vec2 box) {
     for (float size = Type::button.size; size >= smallest; --size) {
         for (auto& text : texts)
             text->SetStyle(Resized(text->Style(), size));
-        if (std::ranges::all_of(texts, [box](auto& text) { return Fits(*text, box); })) return;
+        if (std::ranges::all_of(texts, [box](auto& text) { return Fits(*text, box); })) return true;
     }
+    return false;
 }
 
 } // namespace Tavro::UI

@@ -19,6 +19,7 @@ static constexpr float fadeSeconds = 0.2f;
 static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
 static constexpr size_t mostColumns = 3;     // narrower ones would break words
 static constexpr size_t longestCentred = 12; // in 16-bit units
+static constexpr float usualHeight = 54;
 
 void OptionButtons::Look(Build b) {
     all = node.Add<Engine::Group>();
@@ -39,12 +40,6 @@ void OptionButtons::Look(Build b) {
                     .Add<FlowLayoutGroupBody>(
                         FlowStyle{.spacingX = gap, .spacingY = gap, .align = Align::MiddleCentre})
                     .node;
-}
-
-size_t OptionButtons::UpperCount() const {
-    size_t count = options.size();
-    if (!lower) return count;
-    return std::min(mostColumns, rows == Rows::Halves ? count / 2 : count);
 }
 
 TextAlign OptionButtons::AlignmentFor(const std::vector<std::string>& texts) {
@@ -69,8 +64,6 @@ void OptionButtons::SetData(Data next) {
     for (size_t i = 0; i < texts.size(); ++i) {
         if (i == buttons.size()) buttons.emplace_back(Build(*upper).Add<OptionButton>(kind));
         OptionButton& button = *buttons[i];
-        button.node.SetParent(i < UpperCount() ? *upper : *lower, Node::Keep::Layout);
-        button.node.MoveToFront();
         button.node.SetActive(true);
         button.SetData({.text = Engine::EscapeMarkup(texts[i]),
                         .onPointerClicked = [onChosen = next.onChosen, i] { onChosen(i); },
@@ -82,20 +75,42 @@ void OptionButtons::SetData(Data next) {
     ShareRoom();
 }
 
-/// Side by side, all have the same width and letters of the same size.
+/// Below each other, many options get lower, as far as they can be touched, before all gets smaller.
+static float LeastHeight(float room, size_t count) {
+    return std::clamp((room + gap) / float(count) - gap, Space::touch, usualHeight);
+}
+
 void OptionButtons::ShareRoom() {
-    if (!lower) return;
-    size_t below = options.size() - UpperCount();
-    size_t columns = std::clamp(std::max(UpperCount(), below), leastColumns, mostColumns);
-    size_t lines = 1 + (below + mostColumns - 1) / mostColumns;
+    if (rows == Rows::Single)
+        for (size_t i = 0; i < options.size(); ++i)
+            buttons[i]->node.Get<LayoutElement>()->SetMinHeight(
+                LeastHeight(node.rect.Height(), options.size()));
+    if (lower && !FitSideBySide(mostColumns)) FitSideBySide(leastColumns);
+}
+
+/// All get the same width and letters of the same size. False if a text is too long for so many columns.
+bool OptionButtons::FitSideBySide(size_t most) {
+    size_t above = std::min(most, rows == Rows::Halves ? options.size() / 2 : options.size());
+    size_t below = options.size() - above;
+    size_t columns = std::clamp(std::max(above, below), leastColumns, most);
+    size_t lines = 1 + (below + most - 1) / most;
     Vec2 room = node.rect.Size() + Vec2{gap, gap};
     Vec2 size = Vec2{room.x / float(columns), room.y / float(lines)} - Vec2{gap, gap};
     std::vector<Handle<Label>> texts;
     for (size_t i = 0; i < options.size(); ++i) {
-        buttons[i]->node.Get<LayoutElement>()->SetPreferredWidth(size.x);
+        Node& button = buttons[i]->node;
+        button.SetParent(i < above ? *upper : *lower, Node::Keep::Layout);
+        button.MoveToFront();
+        auto& element = button.Get<LayoutElement>()->SetPreferredWidth(size.x);
+        size.y = std::max(size.y, element.Min().y); // many rows get smaller as a whole
         texts.emplace_back(buttons[i]->TextLabel());
     }
-    FitLetters(texts, size);
+    return FitLetters(texts, size);
+}
+
+bool OptionButtons::BeginsRow(size_t index) const {
+    auto x = [this](size_t i) { return At(i).node.rect.CanvasCentre().x; };
+    return index == 0 || x(index) <= x(index - 1);
 }
 
 std::optional<size_t> OptionButtons::FirstRight() const {

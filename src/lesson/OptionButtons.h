@@ -11,7 +11,7 @@ namespace Tavro::UI {
 
 /// The answers to choose from. Buttons are made once and used again; those beyond the present options are
 /// gone. Blanked buttons keep their places. Options that need more room than the node has get smaller; side
-/// by side there are three at most.
+/// by side there are three at most, or two if their texts are long.
 class OptionButtons : public View {
 public:
     enum class Rows {
@@ -37,6 +37,8 @@ public:
     OptionButton& At(size_t index) const { return *buttons.at(index); }
     bool IsRight(size_t index) const { return options[index]->correct; }
     std::optional<size_t> FirstRight() const;
+    /// Whether nothing stands at its left side.
+    bool BeginsRow(size_t index) const;
     void SetInteractable(bool interactable);
     /// Marks the right options, and the chosen one when it is wrong.
     void ShowVerdict(size_t chosen);
@@ -51,8 +53,8 @@ private:
     void Look(Build b) override;
     void OnResized() override { ShareRoom(); }
     void ShareRoom();
+    bool FitSideBySide(size_t most);
     void FadeTo(float alpha, float seconds);
-    size_t UpperCount() const;
 
     Rows rows;
     Handle<Node> upper;

@@ -150,9 +150,9 @@ TEST(Conversation, TheNewestOfManyLinesIsAlwaysToBeSeen) {
     SessionItemConversation item;
     for (int i = 0; i < 11; ++i)
         item.steps.Add(PartnerSays(("Line " + std::to_string(i)).c_str(), "Una línea"));
-    item.steps.Add(
-        LearnerSays("And {one} more {of} {them} to {come}, I {think}.", "Y una más.",
-                    {"one", "of", "them", "come", "think", "a very long option", "another long one"}));
+    item.steps.Add(LearnerSays(
+        "And {one} more {of} {them} is to {come}, {unfortunately}.", "Y una más.",
+        {"one", "of", "them", "come", "unfortunately", "a very long option", "another long one"}));
     ConversationStage stage;
     stage.Show(item);
     auto isWhole = [&](size_t line) {
@@ -172,6 +172,11 @@ TEST(Conversation, TheNewestOfManyLinesIsAlwaysToBeSeen) {
     for (auto& thing : stage.Things()) {
         bool isBelow = thing.Name() == "OptionButton" || thing.Name() == "ListenButton";
         EXPECT_TRUE(!isBelow || thing.box.Top() < bottom) << thing.Name();
+    }
+    for (auto* word : {"unfortunately", "one", "of", "them", "come"}) {
+        stage.Tap(word);
+        stage.Advance(0.5f);
+        EXPECT_TRUE(isWhole(11)) << "the line grows with " << word;
     }
     EXPECT_FALSE(isWhole(0));
     stage.DragFrom({0, 150}, {0, -800}, 0.1f);

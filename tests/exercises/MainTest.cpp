@@ -2,6 +2,7 @@
 
 #include "Items.h"
 #include "core/preferences/TutorialTracker.h"
+#include "exercises/BindExercises.h"
 
 #include <gmock/gmock.h>
 
@@ -104,6 +105,23 @@ TEST(Main, NoHintPointsAtOptionsThatAreGone) {
     stage.Tap("ListenButton");
     stage.Advance(6);
     EXPECT_TRUE(tutorials.ShouldShowTutorial(TutorialType::MainExerciseFirstTimeTutorial));
+}
+
+TEST(Main, TheHintHasRoomBesideEachOption) {
+    for (size_t right = 0; right < 8; ++right) {
+        MainStage stage;
+        BindExercises(stage.container);
+        stage.Get<TutorialTracker>().ClearTutorial(TutorialType::MainExerciseFirstTimeTutorial);
+        std::vector<const char*> options(8, "no");
+        options[right] = "+yes";
+        stage.Show(
+            {.main = Make(SessionItemMain{.answer = Answer("yes", "sí"), .steps = {Step("yes", options)}})});
+        stage.Advance(6);
+        auto things = stage.Things();
+        auto hint = std::ranges::find(things, "Prueba con esta", &TestStage::Thing::text);
+        ASSERT_NE(hint, things.end());
+        EXPECT_GT(hint->box.x, stage.Root().rect.Box().x) << "option " << right;
+    }
 }
 
 TEST(Main, AStepHasOnlyItsOwnOptions) {

@@ -136,9 +136,10 @@ TEST(MainV2, TheKeyboardStaysUntilSomethingIsSubmitted) {
 }
 
 TEST(MainV2, EveryRightAnswerCanBeTyped) {
-    for (std::string typed : {"Tomorrow we will meet mom.", "Could I have a warm coffee, mom?"}) {
+    const char* longest = "Could you please tell me where I can find the nearest underground station?";
+    for (std::string typed : {"Tomorrow we will meet mom.", "Could I have a warm coffee, mom?", longest}) {
         MainV2Stage stage;
-        stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?"});
+        stage.ShowPhrase("Tomorrow we will meet mom.", {"Could I have a warm coffee, mom?", longest});
         stage.Submit(typed);
         EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + typed);
     }
@@ -181,6 +182,18 @@ TEST(MainV2, WhatIsTypedStaysInItsPlace) {
         EXPECT_EQ(size, std::floor(size * 4) / 4) << "each size keeps its font in memory";
     }
     EXPECT_EQ(field->Style().size, UI::Type::answer.size);
+}
+
+TEST(MainV2, TheFieldStandsInTheMiddle) {
+    MainV2Stage stage;
+    for (auto sentence :
+         {"hola", "¿Podría decirme, por favor, dónde puedo encontrar la estación de metro más "
+                  "cercana, y a qué hora sale el último tren?"}) {
+        stage.Show({.main = Make(SessionItemMain{.answer = Answer("hello", sentence)})});
+        stage.Advance(1);
+        auto* field = stage.Root().GetInChildren<InputField>().at(0);
+        EXPECT_NEAR(field->node.rect.CanvasCentre().x, 0, 0.5f) << sentence;
+    }
 }
 
 TEST(MainV2, TheContentMakesRoomForTheKeyboard) {

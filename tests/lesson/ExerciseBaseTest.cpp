@@ -214,8 +214,9 @@ TEST(OptionButtons, AreUsedAgain) {
 
 TEST(OptionButtons, KeepWordsWhole) {
     ProbeStage stage;
-    const char* words[] = {"refrigerator", "the responsibilities", "cup",  "congratulations",
-                           "oven",         "uncomfortable",        "sink", "washing machine"};
+    const char* words[] = {
+        "refrigerator", "the responsibilities", "Congratulations!", "cup", "oven", "uncomfortable",
+        "sink",         "washing machine"};
     for (auto rows : {OptionButtons::Rows::Halves, OptionButtons::Rows::Threes}) {
         auto& options = Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 200}).Add<OptionButtons>(rows);
         for (size_t count : {8, 7, 6, 5, 4, 3, 2}) {
@@ -230,11 +231,28 @@ TEST(OptionButtons, KeepWordsWhole) {
                     EXPECT_FALSE(layout.Characters()[size_t(line.characters.first - 1)].visible)
                         << words[i] << " among " << count;
                 Engine::Rect box = options.At(i).node.rect.BoundsIn(options.node.rect);
-                EXPECT_EQ(box.Intersect(options.node.rect.Box()), box) << words[i] << " among " << count;
+                Engine::Rect inside = box.Intersect(options.node.rect.Box());
+                EXPECT_NEAR(inside.width * inside.height, box.width * box.height, 0.1f)
+                    << words[i] << " among " << count;
             }
         }
         EXPECT_EQ(options.At(0).TextLabel().Style().size, Type::button.size) << "two have room";
         options.node.Destroy();
+    }
+}
+
+TEST(OptionButtons, GetLowerBeforeTheirLettersGetSmaller) {
+    ProbeStage stage;
+    auto& options =
+        Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 268}).Add<OptionButtons>(OptionButtons::Rows::Single);
+    List<Ref<SessionItemOption>> list;
+    for (float least : {1.f, 1.f, 1.f, 1.f, 0.95f, 0.75f}) {
+        list.Add(Make(SessionItemOption{.text = "cup"}));
+        options.SetData({list, [](size_t) {}});
+        stage.Advance();
+        Node& button = options.At(0).node;
+        EXPECT_GE(button.Parent()->rect.Scale().y, least) << list.size();
+        EXPECT_GE(button.rect.Height(), list.size() < 5 ? 54 : Space::touch) << list.size();
     }
 }
 

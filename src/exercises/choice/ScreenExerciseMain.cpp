@@ -172,7 +172,7 @@ Routine ScreenExerciseMain::HelpWhoHesitates() {
 
     std::string words = localizationContext->GetString("Try this one");
     Node& target = options->At(*right).node;
-    if (*right == 0 || *right == 3) // at the left side, where there is no room for it
+    if (options->BeginsRow(*right)) // there is no room at its left side
         tutorialController->ShowTooltipRight({.text = words, .target = target, .offset = {20, 0}});
     else
         tutorialController->ShowTooltipLeft(

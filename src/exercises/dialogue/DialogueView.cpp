@@ -13,7 +13,6 @@ constexpr float belowPartner = 52; // where the lines' window begins
 constexpr float leastScreenWithPartner = 740;
 constexpr float lineGap = 10;
 constexpr float edge = 8;
-constexpr float scrollSeconds = 0.2f;
 constexpr float revealSeconds = 0.1f;
 
 } // namespace
@@ -61,8 +60,12 @@ void DialogueView::Arrange() {
     KeepNewestInView();
 }
 
-void DialogueView::KeepNewestInView() {
-    if (newest) ScrollTo(*newest, scrollSeconds);
+void DialogueView::KeepNewestInView(float seconds) {
+    if (!newest) return;
+    float angle = newest->rect.Rotation();
+    newest->rect.SetRotation(0); // where it will lie
+    ScrollToBottom(scroll->Area(), *newest, seconds, edge);
+    newest->rect.SetRotation(angle);
 }
 
 // ---- Lines
@@ -82,15 +85,12 @@ ConversationBubble& DialogueView::AddLine(ConversationBubble::Data line) {
 
 void DialogueView::ScrollTo(Node& line, float seconds) {
     newest = line;
-    float angle = line.rect.Rotation();
-    line.rect.SetRotation(0); // where it will lie
-    ScrollToBottom(scroll->Area(), line, seconds, edge);
-    line.rect.SetRotation(angle);
+    node.RebuildLayout(); // it may just have come, or have another text
+    KeepNewestInView(seconds);
 }
 
 Routine DialogueView::SwingIn(Handle<Node> line, bool isUser) {
     line->SetActive(true);
-    node.RebuildLayout(); // only now it is known where it lies
     ScrollTo(*line, scrollSeconds);
     swing->Complete();
     Tween movement = Play(Swing(*line, isUser));

@@ -57,12 +57,14 @@ public:
     std::function<void(size_t line)> onLineTapped;
 
 private:
+    static constexpr float scrollSeconds = 0.2f;
+
     void Look(Build b) override;
     void OnCreated() override;
     void OnResized() override { KeepNewestInView(); }
     /// The lines' window, with or without a partner above.
     void Arrange();
-    void KeepNewestInView();
+    void KeepNewestInView(float seconds = scrollSeconds);
     Tween Swing(Node& line, bool isUser);
     Routine SayLine(size_t line, Routine hearing);
     Routine HearLine(size_t line);

@@ -14,6 +14,8 @@ using Model::ListeningType;
 using Model::SessionItemResultCode;
 using Step = Model::SessionItemConversationStep;
 
+static constexpr float scrollSeconds = 0.1f;
+
 static WordOrder WordsFor(const Step& step) {
     return WordOrder(step.options, HoleText::FromBraces(step.placeholder.OrEmpty()).Count());
 }
@@ -142,7 +144,7 @@ void ScreenExerciseConversation::SelectedButton(size_t index) {
     order.Place(index);
     board->Words().At(index).SetHidden(true);
     if (order.IsFull()) return Check();
-    Line().AnswerRevealer().SetAnswer(order.InGaps());
+    ShowWords();
     undoButton->node.SetActive(true);
     audioEffectController->PlayClickExercise(true);
 }
@@ -150,7 +152,13 @@ void ScreenExerciseConversation::SelectedButton(size_t index) {
 void ScreenExerciseConversation::Undo() {
     ResetTooltips();
     Log(studyItemEvents.EventUndo());
-    if (board->TakeBack(order, *undoButton)) Line().AnswerRevealer().SetAnswer(order.InGaps());
+    if (board->TakeBack(order, *undoButton)) ShowWords();
+}
+
+/// The line may get longer.
+void ScreenExerciseConversation::ShowWords() {
+    Line().AnswerRevealer().SetAnswer(order.InGaps());
+    dialogue->ScrollTo(Line().node, scrollSeconds);
 }
 
 void ScreenExerciseConversation::Check() {
@@ -163,7 +171,7 @@ void ScreenExerciseConversation::Check() {
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect, {}, order.Choice(),
               int(lineIndex), eventStartTime);
     Line().SetCorrectness(right ? ConversationBubble::Correct : ConversationBubble::Incorrect);
-    dialogue->ScrollTo(Line().node, 0.1f);
+    dialogue->ScrollTo(Line().node, scrollSeconds);
     right ? OnRight() : OnWrong();
 }
 
@@ -191,7 +199,7 @@ void ScreenExerciseConversation::Redo() {
     OfferListening();
     Line().SetCorrectness(ConversationBubble::Neutral);
     order.TakeWrongOnes();
-    Line().AnswerRevealer().SetAnswer(order.InGaps());
+    ShowWords();
     board->Return(order);
 }
 

@@ -33,6 +33,7 @@ private:
     void AwaitWords();
     void SelectedButton(size_t index);
     void Undo();
+    void ShowWords();
     void Check();
     void OnRight();
     void OnWrong();

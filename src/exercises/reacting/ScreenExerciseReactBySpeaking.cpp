@@ -1,5 +1,7 @@
 #include "exercises/reacting/ScreenExerciseReactBySpeaking.h"
 
+#include "exercises/Faults.h"
+
 namespace Tavro::UI {
 
 using Model::SessionItemResultCode;
@@ -76,7 +78,7 @@ void ScreenExerciseReactBySpeaking::Skip() {
 static const char* FaultInReactBySpeaking(const Model::IModeSessionItem& item) {
     auto talk = item.As<Model::SessionItemReactBySpeaking>();
     for (auto& step : talk->steps)
-        if (!step || !step->exampleExpectedAnswer || step->exampleExpectedAnswer->text.OrEmpty().empty())
+        if (!step || !step->exampleExpectedAnswer || Faults::IsBlank(step->exampleExpectedAnswer->text))
             return "a step without an example answer";
     return talk->steps.empty() ? "no steps" : nullptr;
 }

@@ -1,5 +1,7 @@
 #include "exercises/roleplay/RoleplayConversation.h"
 
+#include "exercises/Faults.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -19,7 +21,7 @@ std::string ScenarioText(const Ref<TranslatableText>& text, UserLevel level) {
 }
 
 bool HasText(const Ref<TranslatableTextWithAudio>& line) {
-    return line && !line->text.OrEmpty().empty();
+    return line && !Faults::IsBlank(line->text);
 }
 
 RoleplayConversation::RoleplayConversation(Ref<SessionItemRoleplayBot> newItem, Ref<ItemMetaData> context,

@@ -38,7 +38,7 @@ void AnimatedMainModeV2Views::Look(Build b) {
     listenButton = elements.Pin({0, 1}, {52, 52}).Add<ListenButton>();
     Build texts = elements.Pin({0.5f, 1}, {311, textHeight}).Box();
     textElements = texts.Target().Add<Engine::Group>();
-    texts = texts.Column({.gap = 16});
+    texts = texts.Column({.gap = 16, .align = Align::UpperCentre});
     texts.Target().Add<ShrinkToFit>();
     text = texts.Text(Type::sentence.Centred());
     checkedUserInput = texts.Sized(311, 48).Add<CheckedUserInputMainModeV2>();

@@ -15,13 +15,14 @@ void CheckedUserInputMainModeV2::Look(Build b) {
 void CheckedUserInputMainModeV2::SetData(Data next) {
     data = std::move(next);
     hasUserEnteredText = false;
-    userAnswerField->SetData(
-        {.longestText = LongestAnswer(usualLength, data.targetAnswer, data.alternativeAnswers),
-         .maySubmit = [](const std::string& text) { return !Unicode::IsBlank(text); },
-         .doOnEndEdit = [this] { OnAnswerFieldEditEnd(); },
-         .doOnValueChanged = [this] { OnAnswerFieldValueChanged(); },
-         .doOnClicked = data.trackInputFieldClicked,
-         .doOnSubmit = [this] { OnAnswerFieldValueSubmitted(); }});
+    size_t longest = LongestAnswer(usualLength, data.targetAnswer, data.alternativeAnswers);
+    userAnswerField->SetData({.longestText = longest,
+                              .scrolls = longest > usualLength,
+                              .maySubmit = [](const std::string& text) { return !Unicode::IsBlank(text); },
+                              .doOnEndEdit = [this] { OnAnswerFieldEditEnd(); },
+                              .doOnValueChanged = [this] { OnAnswerFieldValueChanged(); },
+                              .doOnClicked = data.trackInputFieldClicked,
+                              .doOnSubmit = [this] { OnAnswerFieldValueSubmitted(); }});
 }
 
 // ---- The keyboard

@@ -159,7 +159,7 @@ void ChunkInput::OnResized() {
     IsOpen() ? void(FitToText()) : FitToAnswer();
 }
 
-/// False if the text is longer than allowed, or than its place even in the smallest letters.
+/// False if the text is longer than allowed, or than its place even in the smallest letters and can't scroll.
 bool ChunkInput::FitToText() {
     auto textWidth = [this] { // blanks at the end count
         auto& layout = inputField->Layout();
@@ -176,9 +176,10 @@ bool ChunkInput::FitToText() {
     inputField->SetStyle(Resized(letters, std::max(size, style.smallestLetters)));
     float room = node.rect.Width() - 2 * style.outside;
     float plateWidth = std::max(textWidth(), data.leastWidth) + around;
-    plate->rect.SetWidth(style.isGap ? std::min(plateWidth, room) : plateWidth);
+    bool scrolls = style.isGap || data.scrolls;
+    plate->rect.SetWidth(scrolls ? std::min(plateWidth, room) : plateWidth);
     return Unicode::ToUtf16(inputField->Text()).size() <= data.longestText &&
-           (style.isGap || size >= style.smallestLetters);
+           (scrolls || size >= style.smallestLetters);
 }
 
 /// Of the letters, for a text that is so wide in full size. It goes down in steps: each size that was ever

@@ -23,7 +23,7 @@ struct ChunkStyle {
     float inside = 10; ///< from the plate's sides to the text
     float outside = 0; ///< from the plate's sides to what stands beside it
     /// It is a gap in a row of words and grows with its text, up to the whole row. Otherwise it has a place
-    /// of its own, with a line below, and refuses what doesn't fit there.
+    /// of its own, with a line below.
     bool isGap = false;
 };
 
@@ -36,6 +36,7 @@ public:
 
     struct Data {
         size_t longestText = 0;                            ///< in 16-bit units
+        bool scrolls = false;                              ///< instead of refusing wide texts, as gaps do
         float leastWidth = 0;                              ///< of the text's room in a gap
         std::function<bool(const std::string&)> maySubmit; ///< without one, anything
 

@@ -5,6 +5,7 @@
 #include "core/text/TextUtilities.h"
 #include "engine/draw/Group.h"
 #include "engine/text/Label.h"
+#include "exercises/Faults.h"
 #include "exercises/typing/EasyTypingWord.h"
 #include "lesson/CentredTexts.h"
 #include "ui/UIExtensions.h"
@@ -230,9 +231,9 @@ static const char* FaultInEasyTyping(const Model::IModeSessionItem& item) {
     auto count = size_t(std::ranges::count(words, true, &GapWord::hasGap));
     if (count == 0) return "no gap to type into";
     for (size_t gap = 0; gap < count; ++gap) {
-        bool hasAnswer = gap < question->options.size() && question->options[gap] &&
-                         !question->options[gap]->text.OrEmpty().empty();
-        if (!hasAnswer) return "a gap without an answer";
+        if (gap >= question->options.size() || !question->options[gap] ||
+            Faults::IsBlank(question->options[gap]->text))
+            return "a gap without an answer";
     }
     return nullptr;
 }

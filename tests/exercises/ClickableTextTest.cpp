@@ -1,4 +1,3 @@
-#include "engine/draw/Group.h"
 #include "engine/text/Label.h"
 #include "exercises/clickable/HighlightedClickableText.h"
 #include "exercises/clickable/NlpWritingCorrectionTooltip.h"

@@ -2,7 +2,6 @@
 #include "core/preferences/UserPreferences.h"
 #include "engine/net/ScriptedHttp.h"
 #include "engine/scene/Factory.h"
-#include "engine/text/Label.h"
 #include "model/service/SignIn.h"
 #include "session/AuthenticateUser.h"
 #include "session/state/LoginState.h"

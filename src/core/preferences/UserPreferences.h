@@ -57,7 +57,7 @@ public:
     Preference<bool> pushPermissionShown{*store, "PushPermissionShown"};
     Preference<bool> pushEnabled{*store, "PushEnabled"};
 
-    // ---- Questionnaire
+    // ---- What the learner is asked
     Preference<std::string> questionnaireHistory{*store, "KeyQuestionnaireMemory"}; ///< JSON
     Preference<bool> questionnaireCompleted{*store, "KeyQuestionnaireCompleted"};
 

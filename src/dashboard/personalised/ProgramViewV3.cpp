@@ -5,7 +5,6 @@
 #include "dashboard/personalised/ProgramViewItemV3.h"
 #include "dashboard/shared/LevelNames.h"
 #include "dashboard/shared/PersonalTexts.h"
-#include "engine/device/Browser.h"
 #include "engine/draw/Picture.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LinearGroup.h"

@@ -26,7 +26,6 @@ class FailurePopup;
 class PopoverSelectLanguage;
 class PopupDeleteUser;
 class PopupLogin;
-class RowButton;
 class ScreenReminderSettings;
 class SettingsSlide;
 class TavroEventSystem;

@@ -1,8 +1,5 @@
 #include "dashboard/shared/CardLook.h"
 
-#include "engine/draw/Picture.h"
-#include "engine/draw/Shape.h"
-
 namespace Tavro::UI::CardLook {
 
 Build Texts(Build card) {

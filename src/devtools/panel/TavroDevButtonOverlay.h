@@ -4,7 +4,6 @@
 
 namespace Tavro::UI {
 
-class ButtonNoLinkedGraphic;
 class ButtonText;
 
 /// How testers get to the panel in a build that looks like the product: several taps on a button that nobody

@@ -8,15 +8,12 @@
 
 namespace Engine {
 
-enum class Orientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
-
 /// In pixels, from the lower left corner.
 struct ScreenShape {
     Vec2 size;
     /// What no notch, rounded corner or system bar covers.
     Rect safeArea;
     std::vector<Rect> cutouts;
-    Orientation orientation = Orientation::Portrait;
 
     bool operator==(const ScreenShape&) const = default;
     /// A screen without a notch.

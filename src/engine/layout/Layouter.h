@@ -4,7 +4,6 @@
 
 namespace Engine {
 
-class ContentFitter;
 class LayoutGroup;
 class LayoutPart;
 class Node;

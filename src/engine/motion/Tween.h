@@ -11,8 +11,6 @@
 
 namespace Engine {
 
-class Motion;
-
 /// A change over time. Making one does nothing: an owner plays it, or a sequence takes it over.
 ///
 ///     Play(To(*this, &Door::Angle, &Door::SetAngle, 90.f, 0.3f).Delay(0.2f).Ease(Easing::OutQuart));

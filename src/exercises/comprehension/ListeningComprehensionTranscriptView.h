@@ -2,7 +2,6 @@
 
 #include "lesson/ScreenSubViewBase.h"
 #include "media/audio/AudioPlayer.h"
-#include "model/record/Text.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/overlays/ScrollingTexts.h"
 

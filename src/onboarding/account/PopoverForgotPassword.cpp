@@ -1,6 +1,5 @@
 #include "onboarding/account/PopoverForgotPassword.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
 #include "onboarding/KeyboardLift.h"
 #include "ui/controls/InputFieldPrimary.h"

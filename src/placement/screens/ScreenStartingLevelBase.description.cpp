@@ -1,5 +1,4 @@
 #include "placement/screens/ScreenStartingLevelBase.h"
-#include "engine/layout/LayoutElement.h"
 #include "lesson/screens/SkillAreas.h"
 #include "placement/state/StartingLevelTestStateV2.h"
 #include "placement/widgets/PronunciationResultField.h"

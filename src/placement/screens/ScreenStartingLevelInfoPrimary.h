@@ -5,8 +5,6 @@
 
 namespace Tavro::UI {
 
-class Celebration;
-
 /// Tells something. One button leads on.
 class ScreenStartingLevelInfoPrimary : public ScreenStartingLevelBase {
 public:

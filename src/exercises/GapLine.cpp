@@ -20,6 +20,7 @@ std::string GapLine::Gap(Colour colour) {
 void GapLine::Look(Build) {
     node.Add<LayoutElement>().SetFlexible({1, -1});
     fullAnswerText = node.Add<Label>(std::string_view(), lettering.In(Colours::blue));
+    blinking = node.Add<RoundsInSight>();
     float unit = 1 / lettering.size;
     fullAnswerText->SetSprites(
         {{.width = 52 * unit, .height = 3 * unit, .rise = -3 * unit, .margin = 2 * unit}});
@@ -28,9 +29,9 @@ void GapLine::Look(Build) {
 void GapLine::SetAnswerText(const std::string& markup) {
     fullAnswerText->SetText(Coloured(markup, lettering.colour));
     if (markup.find(blinkingGap) != markup.npos)
-        AnimateText();
+        blinking->Begin([this] { return Blink(); });
     else
-        blink = Tween();
+        blinking->Stop();
 }
 
 Vec2 GapLine::FirstGap() const {
@@ -42,13 +43,13 @@ Vec2 GapLine::FirstGap() const {
     return node.rect.ToWorld({box.Centre().x, box.Top()});
 }
 
-void GapLine::AnimateText() {
+Tween GapLine::Blink() {
     fullAnswerText->SetTint(Colours::blue);
     Sequence colours;
     for (Colour colour : {Colours::lightBlue, Colours::blue})
         colours.Append(
             To(*fullAnswerText, &Label::Tint, &Label::SetTint, colour, halfBlink).Ease(Easing::OutQuint));
-    blink = Play(colours.Loop(0));
+    return colours;
 }
 
 } // namespace Tavro::UI

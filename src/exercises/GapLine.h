@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/View.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 
@@ -23,11 +24,11 @@ protected:
     static const std::string blinkingGap;
 
 private:
-    void AnimateText();
+    Tween Blink();
 
     Type lettering;
     Handle<Label> fullAnswerText;
-    TweenSlot blink;
+    Handle<RoundsInSight> blinking;
 };
 
 } // namespace Tavro::UI

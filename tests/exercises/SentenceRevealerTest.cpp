@@ -41,6 +41,23 @@ TEST_F(SentenceRevealer, OneGapBlinks) {
     }
 }
 
+TEST_F(SentenceRevealer, BlinksOnlyWhileItIsInSight) {
+    auto blinks = [&] {
+        stage.Advance(1);
+        return stage.stage.NeedsFrame();
+    };
+    line.SetInitial(reservation);
+    EXPECT_TRUE(blinks());
+    line.node.SetActive(false);
+    EXPECT_FALSE(blinks());
+    line.SetInitial(reservation);
+    EXPECT_FALSE(blinks());
+    line.node.SetActive(true);
+    EXPECT_TRUE(blinks());
+    line.node.rect.SetX(2 * Engine::Stage::canvasWidth); // as on a page that waits for its turn
+    EXPECT_FALSE(blinks());
+}
+
 TEST_F(SentenceRevealer, GapsAreKnownByTheirPlace) {
     line.SetInitial("{to} be or not {to} be {1}");
     EXPECT_EQ(Seen(line), "* be or not _ be _");

@@ -41,6 +41,13 @@ struct SpeakingStage : ExerciseStage {
 
 } // namespace
 
+TEST(Speaking, ANewScreenRestsUntilItComesIn) {
+    ExerciseStage stage(SpeakingMode());
+    SpeakingMode().makeScreen(stage.Root());
+    stage.Advance(1);
+    EXPECT_FALSE(stage.stage.NeedsFrame());
+}
+
 TEST(Speaking, WhatWasSaidGoesToTheBackendWithItsContext) {
     SpeakingStage stage;
     stage.SpeakFor(heardCorrect);

@@ -38,9 +38,11 @@ struct Rounds : testing::Test {
 TEST_F(Rounds, FollowEachOtherOnlyWhileTheyAreSeen) {
     auto* scroll = list.Target().GetInParents<ScrollArea>();
     EXPECT_EQ(BegunWithin(1.9f), 5) << "also after a pause in which nothing moves";
-    scroll->SetVertical(0);
-    EXPECT_EQ(BegunWithin(2), 0);
-    EXPECT_FALSE(stage.stage.NeedsFrame());
+    for (float justAbove = 0.87f; float place : {0.f, justAbove}) {
+        scroll->SetVertical(place);
+        EXPECT_EQ(BegunWithin(2), 0) << place;
+        EXPECT_FALSE(stage.stage.NeedsFrame());
+    }
     scroll->SetVertical(1);
     EXPECT_EQ(BegunWithin(1.9f), 5);
 }

@@ -36,6 +36,7 @@ void ScreenExerciseRecordingBase::AddRecordRow(Build b) {
     waiting.At(133.5f, 14, 44, 44).Box().Add<SpinningRing>();
     waiting.At(0, 74, 311, 24)
         .Translated(Type::body.In(Colours::slate).Centred(), Tr("Listening to what you said"));
+    analyzing->SetActive(false);
 
     cantSpeakButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Named("CannotSpeak").Add<CannotNowButton>();
     skipButton = b.At(32, 690.5f, 311, 44, Hold::Centre).Named("SkipSpeaking").Add<CannotNowButton>();

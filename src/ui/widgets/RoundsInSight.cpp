@@ -1,5 +1,6 @@
 #include "ui/widgets/RoundsInSight.h"
 
+#include "engine/draw/Painter.h"
 #include "engine/scene/Node.h"
 
 namespace Tavro::UI {
@@ -18,6 +19,11 @@ void RoundsInSight::OnCreated() {
                 Repaint();
         }));
     });
+}
+
+/// Also called while only room for shadows is in sight.
+void RoundsInSight::Draw(Painter& painter) const {
+    if (!painter.Visible().Intersect(node.rect.Box()).Empty()) seen.Fire();
 }
 
 void RoundsInSight::Begin(std::function<Tween()> next) {

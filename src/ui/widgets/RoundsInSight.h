@@ -20,8 +20,7 @@ public:
 private:
     void OnCreated() override;
     void OnDisabled() override;
-    /// Comes only while the node is in sight.
-    void Draw(Painter&) const override { seen.Fire(); }
+    void Draw(Painter& painter) const override;
 
     std::function<Tween()> nextRound;
     bool isLast = false;

@@ -280,6 +280,12 @@ TEST_F(WidgetsTest, HiddenShimmersRest) {
     ring.node.SetActive(false);
     stage.Advance();
     EXPECT_FALSE(stage.stage.NeedsFrame());
+    shimmer.node.SetActive(true);
+    stage.Advance();
+    EXPECT_TRUE(stage.stage.NeedsFrame());
+    page.Target().rect.SetX(Stage::canvasWidth + 1); // as on a page that waits for its turn
+    stage.Advance(2);
+    EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
 } // namespace

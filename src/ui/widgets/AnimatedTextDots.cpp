@@ -31,6 +31,7 @@ AnimatedTextDots::Style AnimatedTextDots::InTurns(const Type& lettering) {
 void AnimatedTextDots::OnCreated() {
     View::OnCreated();
     label = node.Get<Label>();
+    rounds = node.Add<RoundsInSight>();
     TextStyle lettering = label->Style();
     lettering.weight = style.fontWeight;
     label->SetStyle(lettering);
@@ -41,18 +42,12 @@ void AnimatedTextDots::OnFirstFrame() {
     if (style.autoplay) PlayAnimation();
 }
 
-void AnimatedTextDots::OnEnabled() {
-    if (playing) StartDots();
-}
-
 void AnimatedTextDots::PlayAnimation() {
-    playing = true;
-    if (Active()) StartDots();
+    rounds->Begin([this] { return Round(); });
 }
 
 void AnimatedTextDots::StopAnimation() {
-    playing = false;
-    dots = Tween();
+    rounds->Stop();
 }
 
 void AnimatedTextDots::StopAndResetAnimation() {
@@ -67,13 +62,10 @@ void AnimatedTextDots::SetColors(Colour bottom, Colour top) {
     style.colorAtTop = top;
 }
 
-void AnimatedTextDots::StartDots() {
+Sequence AnimatedTextDots::Round() {
     auto characters = LastVisible(*label);
-    if (characters.empty()) return;
-    Sequence round = style.inTurns ? Turns(characters) : Hops(characters);
-    // The text or the colours may have changed by the next round.
-    round.OnComplete([this] { StartDots(); });
-    dots = Play(round);
+    if (characters.empty()) return {};
+    return style.inTurns ? Turns(characters) : Hops(characters);
 }
 
 Sequence AnimatedTextDots::Hops(const std::vector<int>& characters) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/View.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 
@@ -36,9 +37,8 @@ public:
 private:
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnEnabled() override;
-    void OnDisabled() override { dots = Tween(); }
-    void StartDots();
+    /// From the text and the colours of that moment.
+    Sequence Round();
     /// The dots one after the other, then a pause.
     Sequence Hops(const std::vector<int>& characters);
     Sequence Turns(const std::vector<int>& characters);
@@ -47,8 +47,7 @@ private:
 
     Style style;
     Handle<Label> label;
-    TweenSlot dots;
-    bool playing = false;
+    Handle<RoundsInSight> rounds;
 };
 
 } // namespace Tavro::UI

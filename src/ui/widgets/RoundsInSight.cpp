@@ -12,6 +12,7 @@ void RoundsInSight::OnCreated() {
         if (!nextRound || round->Running()) return;
         Sequence next;
         next.Append(nextRound());
+        if (next.Duration() == 0) return; // perhaps there is something to move in the next picture
         round = Play(next.OnComplete([this] {
             if (isLast)
                 Stop();

@@ -34,15 +34,24 @@ void SkeletonShimmer::Look(Build b) {
     part({shimmerWidth, 0, -Stage::canvasWidth - sideOffset, 0}, {.fill = shade});
 }
 
-void SkeletonShimmer::OnEnabled() {
-    if (Started()) Sweep();
+void SkeletonShimmer::OnFirstFrame() {
+    sweeps = node.Parent()->Add<RoundsInSight>(); // the light itself begins where it can't be seen
+    OnEnabled();
 }
 
-void SkeletonShimmer::Sweep() {
+void SkeletonShimmer::OnEnabled() {
+    if (sweeps) sweeps->Begin([this] { return Sweep(); });
+}
+
+void SkeletonShimmer::OnDisabled() {
+    if (sweeps) sweeps->Stop();
+}
+
+Sequence SkeletonShimmer::Sweep() {
     node.rect.SetX(-node.rect.Width() - sideOffset + style.ahead);
     Sequence round;
     round.Append(DOMoveX(node, node.Parent()->rect.Width() + sideOffset, sweepSeconds)).Interval(style.rest);
-    shimmerAnimation = Play(round.Loop(0));
+    return round;
 }
 
 void SpinnerRotator::OnEnabled() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/View.h"
+#include "ui/widgets/RoundsInSight.h"
 
 /// What moves while something loads. All of it rests while nobody can see it.
 namespace Tavro::UI {
@@ -19,13 +20,13 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnFirstFrame() override { Sweep(); }
+    void OnFirstFrame() override;
     void OnEnabled() override;
-    void OnDisabled() override { shimmerAnimation = Tween(); }
-    void Sweep();
+    void OnDisabled() override;
+    Sequence Sweep();
 
     Style style;
-    TweenSlot shimmerAnimation;
+    Handle<RoundsInSight> sweeps;
 };
 
 /// Turns its node.

@@ -34,13 +34,8 @@ constexpr float curtainSeconds = 1;
 } // namespace
 
 void ScrollViewGoals::Look(Build b) {
-    b.Plate(Plate::airPage);
-    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
-    page = scrolled;
-    goalsContainer = scrolled.Named("Goals").Column();
-    scrollRect = page->GetInParents<ScrollArea>();
+    goalsContainer = LookOfPage(b, roomAtTheEnd);
     scrollRect->node.Add<DragListener>().SetData({.onBegin = [this] { scrolling = Tween(); }});
-
     FadeLowerEdge(b);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/inject/Inject.h"
+#include "ui/Tell.h"
 #include "ui/View.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/overlays/Dimmer.h"
@@ -56,10 +57,6 @@ protected:
     Inject<AnimationParams> animationParams;
 
 private:
-    /// The overlay may go with the call.
-    static void Tell(std::function<void()> callback) {
-        if (callback) callback();
-    }
     void ComeUp();
     void GoDown();
 

@@ -188,7 +188,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                        },
                    .onClose = hide});
     popup.Show();
-    tavroEventSystem->IgnoreDoubleTap(); // it would close the popup
+    tavroEventSystem->IgnoreDoubleTap(); // it could press a button of the popup
 }
 
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {

@@ -35,6 +35,8 @@ protected:
 
     void OnOK() { Tell(callbacks.onOk); }
     virtual void OnClose() { Tell(callbacks.onClose); }
+    /// Closes it, but not with the second of two taps that were meant for what opened it.
+    void OnTapBeside();
     virtual Sequence AnimateIn() = 0;
     virtual Sequence AnimateOut() = 0;
     /// Where things stand and what can be touched, before and after the movements.
@@ -63,6 +65,7 @@ private:
     Handle<ScrollingTexts> texts; ///< may be missing
     TweenSlot movement;
     bool shown = false;
+    double closesFrom = 0; ///< when taps beside it begin to count
 };
 
 } // namespace Tavro::UI

@@ -58,6 +58,25 @@ TEST(Overlays, LeaveNothingBehind) {
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
+TEST(Overlays, StayWhenADoubleTapOpensThem) {
+    ToolkitStage stage;
+    auto staysAtFirst = [&](auto& overlay, auto data) {
+        data.onClose = [&] { overlay.Hide(); };
+        overlay.SetData(data);
+        overlay.Show();
+        for (bool stays : {true, false}) {
+            stage.Advance(0.15f);
+            stage.TapAt({0, 380});
+            EXPECT_EQ(overlay.IsShown(), stays);
+            stage.Advance(0.5f);
+        }
+    };
+    staysAtFirst(stage.container.Get<Factory<PopupDeleteUser>>()->Create(stage.Root()),
+                 PopupDeleteUser::Data{.titleText = "¿Seguro?", .buttonText = "Sí"});
+    staysAtFirst(stage.container.Get<Factory<PopoverGrammarTip>>()->Create(stage.Root()),
+                 PopoverGrammarTip::Data{.tip = Model::Make(Model::Tip{.title = "a", .description = "b"})});
+}
+
 TEST(Overlays, TimeIsAskedForWithoutADialog) {
     ToolkitStage stage;
     std::optional<TimeOfDay> answer;

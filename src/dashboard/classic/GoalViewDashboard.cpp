@@ -20,8 +20,8 @@ void GoalViewDashboard::Look(Build b) {
     goalDescription = sheet.Column({.padding = {0, 3, 0, 12}}).Text(Type::small.In(Colours::slate));
     progressBase = sheet.Sized(Space::cardWidth, progressHeight).Add<ProgressPrimaryHorizontal>();
     Build courses = sheet.Named("Courses").Column({.padding = Edges::Sides(0, 20), .gap = Space::cards});
-    courses.Target().Get<VerticalGroup>()->SetControl(false,
-                                                      false); // cards have the height that they grow to
+    // Cards have the height that they grow to.
+    courses.Target().Get<VerticalGroup>()->SetControl(false, false);
     coursesContainer = courses;
 }
 

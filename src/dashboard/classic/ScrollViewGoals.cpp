@@ -34,13 +34,8 @@ constexpr float curtainSeconds = 1;
 } // namespace
 
 void ScrollViewGoals::Look(Build b) {
-    b.Plate(Plate::airPage);
-    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
-    page = scrolled;
-    goalsContainer = scrolled.Named("Goals").Column();
-    scrollRect = page->GetInParents<ScrollArea>();
+    goalsContainer = LookOfPage(b, roomAtTheEnd);
     scrollRect->node.Add<DragListener>().SetData({.onBegin = [this] { scrolling = Tween(); }});
-
     FadeLowerEdge(b);
 }
 
@@ -193,7 +188,7 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                        },
                    .onClose = hide});
     popup.Show();
-    tavroEventSystem->IgnoreDoubleTap(); // it would close the popup
+    tavroEventSystem->IgnoreDoubleTap(); // it could press a button of the popup
 }
 
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {

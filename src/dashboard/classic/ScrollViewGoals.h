@@ -37,8 +37,6 @@ public:
     };
     void SetGoals(Data next);
 
-    /// What scrolls, for things that scroll with it.
-    Node& Page() const { return *page; }
     /// Of the active goal; null without one.
     Handle<Node> GoalImage() const;
     /// Slides down to the other goals, unless the learner scrolls meanwhile.
@@ -65,7 +63,6 @@ private:
     void ChangeActiveGoal(int goalId);
     void DoChangeActiveGoal(int goalId);
 
-    Handle<Node> page;
     Handle<Node> goalsContainer;
     Handle<GoalViewDashboard> view;
 

@@ -5,11 +5,7 @@ namespace Tavro::UI {
 static constexpr float roomAtTheEnd = 40;
 
 void ScrollViewPdV3::Look(Build b) {
-    b.Plate(Plate::airPage);
-    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
-    page = scrolled;
-    scrollRect = page->GetInParents<ScrollArea>();
-    block = scrolled.Named("Block").Column();
+    block = LookOfPage(b, roomAtTheEnd);
     FadeLowerEdge(b);
 }
 

@@ -10,12 +10,10 @@ public:
     /// Empty, for a new layout; at its top.
     Build Clear();
     ScrollArea& Area() const { return *scrollRect; }
-    Node& Page() const { return *page; }
 
 private:
     void Look(Build b) override;
 
-    Handle<Node> page;
     Handle<Node> block;
 };
 

@@ -58,7 +58,7 @@ void ThirdLayout::OnCreated() {
     ScrollBelowTop(data.page->Area(), practiceWeek->node, weekBelowTop);
 }
 
-// ---- What has changed. Times count from the beginning.
+// ---- What has changed. The week's card and the programme tell it side by side.
 
 Routine ThirdLayout::Tell() {
     switch (change) {

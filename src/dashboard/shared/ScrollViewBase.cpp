@@ -15,6 +15,13 @@ static constexpr float secondsToNext = 0.4f;
 static constexpr float middle = 0.5f;
 static constexpr float fadeHeight = 60;
 
+Node& ScrollViewBase::LookOfPage(Build b, float roomAtTheEnd) {
+    b.Plate(Plate::airPage);
+    Build page = b.Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
+    scrollRect = page.Target().GetInParents<ScrollArea>();
+    return page.Named("Parts").Column();
+}
+
 void ScrollViewBase::FadeLowerEdge(Build b) {
     auto& fade = b.Pin({0.5f, 0}, {Stage::canvasWidth, fadeHeight})
                      .Fill({.gradient = Gradient{Colours::air.WithAlpha(0), Colours::air}});
@@ -36,7 +43,7 @@ void ScrollViewBase::ScrollToCenterCo(Handle<Node> target, float duration) {
     if (duration <= 0) return;
     auto centre = [this, target] {
         if (!target) return;
-        scrollRect->Content()->RebuildLayout(); // else the target's place is a frame old
+        Page().RebuildLayout(); // else the target's place is a frame old
         ScrollToMiddle(*target);
     };
     centring = Play(Sequence().Interval(duration).OnUpdate(centre).OnComplete(centre));

@@ -9,9 +9,11 @@ namespace Tavro::UI {
 
 class SkillBasedLessonButton;
 
-/// The part of a dashboard that scrolls up and down. A subclass makes it in its look.
+/// The part of a dashboard that scrolls up and down. A subclass fills it.
 class ScrollViewBase : public View {
 public:
+    /// What scrolls, for things that scroll with it.
+    Node& Page() const { return *scrollRect->Content(); }
     /// 1 is the top, 0 the bottom.
     float ScrollPos() const { return scrollRect->Vertical(); }
     void SetScrollPos(float position) { scrollRect->SetVertical(position); }
@@ -27,6 +29,8 @@ public:
     Sequence LeadTo(Node& next);
 
 protected:
+    /// The ground with the page that scrolls. Gives back the column for its content.
+    Node& LookOfPage(Build b, float roomAtTheEnd);
     /// There the page fades for as long as it goes on below. Comes last in the look.
     void FadeLowerEdge(Build b);
     /// Keeps it in the window's middle for as long as things around it move; without a duration it stays

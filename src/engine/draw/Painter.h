@@ -47,7 +47,7 @@ public:
     /// Does on a worker what `Image` would do for a box of this size in canvas units. Without it, the page
     /// begins with a slow frame, or with a rough picture.
     static void PrepareImage(const ImageRef& image, Vec2 size, float density, Fit fit);
-    /// A glyph of the icon font by its name, such as "volume_up"; the names stand on the look page.
+    /// A glyph of the icon font by its name, such as "volume_up".
     void Icon(std::string_view name, Vec2 centre, float size, Colour colour);
     /// `topLeft` is where the layout's own origin goes.
     void Text(const TextLayout& text, Vec2 topLeft);

@@ -10,8 +10,8 @@
 #include "lesson/screens/SkillBasedCompleted.h"
 #include "lesson/screens/SkillBasedLessonIcon.h"
 #include "ui/UIExtensions.h"
-#include "ui/overlays/TextParagraph.h"
 #include "ui/widgets/BulletPointList.h"
+#include "ui/widgets/TextParagraph.h"
 
 namespace Tavro::UI {
 namespace {

@@ -9,7 +9,7 @@ namespace Tavro::UI {
 
 void ScreenLessonStartBase::Look(Build b) {
     SetPage({.fill = Colours::night});
-    bgDimmer = b.Named("BgDimmer").Dimmer(1);
+    bgDimmer = b.Named("BgDimmer").Fill({.fill = Colours::night}).node.Add<Engine::Group>(0.f);
     bgDimmer->node.SetActive(false);
     Build all = b.Named("Splash").Box();
     splash = all;

@@ -3,10 +3,10 @@
 #include "engine/device/KeepAwake.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
-#include "media/Tell.h"
 #include "media/TimeText.h"
 #include "media/audio/AudioPlayerHandle.h"
 #include "media/audio/SessionItemAudioController.h"
+#include "ui/Tell.h"
 #include "ui/controls/IconButtons.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "media/audio/AudioPlayerHandle.h"
 
 #include "engine/draw/Shape.h"
+#include "ui/Tell.h"
 
 #include <algorithm>
 
@@ -25,31 +26,24 @@ void AudioPlayerHandle::SetX(float x) {
     if (fillBar) fillBar->SetAmount((x - knobStartingPosition) / (knobEndingPosition - knobStartingPosition));
 }
 
+bool AudioPlayerHandle::HasData(const char* operation) const {
+    if (!data)
+        log.Warning("Audio handler {operation} called without data being set. This means the audio has not "
+                    "loaded yet",
+                    operation);
+    return data.has_value();
+}
+
 void AudioPlayerHandle::OnPointerDown(Pointer&) {
-    if (!data) {
-        log.Warning("Audio handler OnPointerDown called without data being set. This means the audio has not "
-                    "loaded yet");
-        return;
-    }
-    if (data->onButtonDown) data->onButtonDown();
+    if (HasData("OnPointerDown")) Tell(data->onButtonDown);
 }
 
 void AudioPlayerHandle::OnPointerUp(Pointer&) {
-    if (!data) {
-        log.Warning("Audio handler OnPointerUp called without data being set. This means the audio has not "
-                    "loaded yet");
-        return;
-    }
-    if (data->onButtonUp) data->onButtonUp();
+    if (HasData("OnPointerUp")) Tell(data->onButtonUp);
 }
 
 void AudioPlayerHandle::OnDrag(Pointer& pointer) {
-    if (!data) {
-        log.Warning("Audio handler OnDrag called without data being set. This means the audio has not loaded "
-                    "yet");
-        return;
-    }
-    SetX(node.Parent()->rect.FromCanvas(pointer.position).x);
+    if (HasData("OnDrag")) SetX(node.Parent()->rect.FromCanvas(pointer.position).x);
 }
 
 } // namespace Tavro::UI

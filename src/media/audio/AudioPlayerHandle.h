@@ -30,6 +30,8 @@ private:
     void OnPointerDown(Pointer& pointer) override;
     void OnPointerUp(Pointer& pointer) override;
     void OnDrag(Pointer& pointer) override;
+    /// Warns if not.
+    bool HasData(const char* operation) const;
 
     std::optional<Data> data;
     Handle<Meter> fillBar;

@@ -6,10 +6,7 @@
 namespace Tavro::UI {
 
 void CountdownDisplay::Look(Build b) {
-    Type number = Type::number;
-    number.size = 40;
-    number.line = 48;
-    text = b.Text(number.In(Colours::red.WithAlpha(0)).Centred());
+    text = b.Text(Type::number.At(40, 48).In(Colours::red.WithAlpha(0)).Centred());
 }
 
 void CountdownDisplay::DisplayNumber(int number, float fadeInDuration, float visibleInterval,

@@ -1,8 +1,8 @@
 #include "media/recording/IconButtonDragable.h"
 
 #include "engine/draw/Picture.h"
-#include "media/Tell.h"
 #include "media/recording/PulsingCircle.h"
+#include "ui/Tell.h"
 
 #include <algorithm>
 

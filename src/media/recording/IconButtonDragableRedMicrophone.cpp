@@ -3,8 +3,8 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Shape.h"
-#include "media/Tell.h"
 #include "media/recording/PulsingCircle.h"
+#include "ui/Tell.h"
 #include "ui/controls/ButtonBase.h"
 
 #include <algorithm>

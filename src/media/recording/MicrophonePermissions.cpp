@@ -1,7 +1,7 @@
 #include "media/recording/MicrophonePermissions.h"
 
 #include "engine/text/Markup.h"
-#include "media/Tell.h"
+#include "ui/Tell.h"
 #include "ui/overlays/PopupButtonList.h"
 #include "ui/overlays/PopupGeneric.h"
 

@@ -3,11 +3,11 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Shape.h"
 #include "engine/text/Label.h"
-#include "media/Tell.h"
 #include "media/TimeText.h"
 #include "media/recording/IconButtonDragable.h"
 #include "media/recording/Recorder.h"
 #include "media/recording/SlideHint.h"
+#include "ui/Tell.h"
 
 namespace Tavro::UI {
 

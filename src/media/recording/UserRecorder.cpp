@@ -1,6 +1,6 @@
 #include "media/recording/UserRecorder.h"
 
-#include "media/Tell.h"
+#include "ui/Tell.h"
 
 namespace Tavro::UI {
 

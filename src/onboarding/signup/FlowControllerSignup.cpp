@@ -172,9 +172,7 @@ void FlowControllerSignup::OnGetStarted() {
 
 /// A login that gets here has the learner's first scene on its way: there is nothing to be asked any more.
 void FlowControllerSignup::ClearSignupInfo() {
-    if (!loginState->QuestionnaireCompleted()) return;
-    flowQuestionnaireController->ClearSignupInfo();
-    userPreferences->questionnaireCompleted.Set(true);
+    if (loginState->QuestionnaireCompleted()) flowQuestionnaireController->ClearSignupInfo();
 }
 
 void FlowControllerSignup::SkipToDashboard() {

@@ -17,11 +17,7 @@ constexpr float secondsBeforeHandOver = 0.3f;
 } // namespace
 
 void ScrollViewStartingLevel::Look(Build b) {
-    b.Plate(Plate::airPage);
-    Build scrolled = b.Named("Scroll").Scroll({.padding = {0, 0, 0, roomAtTheEnd}});
-    page = scrolled;
-    scrollRect = page->GetInParents<ScrollArea>();
-    goalsContainer = scrolled.Named("Goals").Column();
+    goalsContainer = LookOfPage(b, roomAtTheEnd);
 }
 
 void ScrollViewStartingLevel::OnCreated() {
@@ -69,7 +65,7 @@ void ScrollViewStartingLevel::CreateContent() {
 }
 
 void ScrollViewStartingLevel::ScrollTo(Node& target) {
-    page->RebuildLayout();
+    Page().RebuildLayout();
     ScrollToMiddle(target);
 }
 

@@ -33,8 +33,6 @@ public:
     /// The page has slid in: the hand-over may play.
     void OnReady();
 
-    /// What scrolls, for things that scroll with it.
-    Node& Page() const { return *page; }
     /// Null where the page has none.
     Handle<Node> GoalImage() const;
     /// Null before there are items.
@@ -51,7 +49,6 @@ private:
     void PrepareHandOver();
     void HandOver();
 
-    Handle<Node> page;
     Handle<Node> goalsContainer;
     Handle<StartingLevelViewDashboard> view;
 

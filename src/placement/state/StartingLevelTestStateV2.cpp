@@ -125,9 +125,10 @@ TestLesson StartingLevelTestStateV2::ChooseLesson() {
     int course = state->step - 1 + (IsShortTest() ? 0 : maxStep);
     if (skill == SkillArea::Speaking) {
         int& lesson = state->speakingLessonIndex;
-        if (IsOnLongTestSection())
-            return LessonAt(course,
-                            std::clamp(lesson + int(LevelOf(SkillArea::Vocabulary)) - 7, 0, maxLessonIndex));
+        if (IsOnLongTestSection()) {
+            int level = int(LevelOf(SkillArea::Vocabulary)) - int(UserLevel::Basic);
+            return LessonAt(course, std::clamp(lesson - shortSpeakingLessons + level, 0, maxLessonIndex));
+        }
         lesson = std::min(lesson, shortSpeakingLessons - 1); // what follows the last one wasn't answered
         return LessonAt(course, lesson);
     }

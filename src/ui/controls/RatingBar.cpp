@@ -53,7 +53,7 @@ void RatingBar::SetRating(int rating) {
 
 void RatingBar::ShowRatingText(int rating) {
     Node& text = ratingText->node;
-    ratingText->SetText(localizationContext->GetString(keys[rating - 1], false));
+    ratingText->SetText(localizationContext->GetString(keys[rating - 1]));
     ratingText->SetAlpha(0);
     text.rect.SetPosition({Space::touch * (float(rating) - (stars + 1) / 2.f), -textRise});
     Sequence rise;

@@ -1,19 +1,25 @@
 #include "ui/overlays/Overlay.h"
 
 #include "engine/layout/ContentFitter.h"
+#include "engine/motion/Motion.h"
+#include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
 
 void Overlay::OnCreated() {
     View::OnCreated();
     content->SetActive(false);
-    dimmer->SetData({.onPointerClicked = [this] { OnClose(); }});
+    dimmer->SetData({.onPointerClicked = [this] { OnTapBeside(); }});
     if (continueButton) continueButton->SetData({.onPointerClicked = [this] { OnOK(); }});
 }
 
 Build Overlay::Texts(Build parts, const Stack& stack) {
     texts = parts.Add<ScrollingTexts>(stack);
     return texts->Column();
+}
+
+void Overlay::OnTapBeside() {
+    if (motion.Now() >= closesFrom) OnClose();
 }
 
 void Overlay::ComeUp() {
@@ -31,6 +37,7 @@ void Overlay::ComeUp() {
 
 void Overlay::Show() {
     ComeUp();
+    closesFrom = motion.Now() + TavroEventSystem::doubleTap;
     Sequence in = AnimateIn();
     in.OnComplete([this] {
         OnShown();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/inject/Inject.h"
+#include "ui/Tell.h"
 #include "ui/View.h"
 #include "ui/controls/ButtonText.h"
 #include "ui/overlays/Dimmer.h"
@@ -34,6 +35,8 @@ protected:
 
     void OnOK() { Tell(callbacks.onOk); }
     virtual void OnClose() { Tell(callbacks.onClose); }
+    /// Closes it, but not with the second of two taps that were meant for what opened it.
+    void OnTapBeside();
     virtual Sequence AnimateIn() = 0;
     virtual Sequence AnimateOut() = 0;
     /// Where things stand and what can be touched, before and after the movements.
@@ -56,16 +59,13 @@ protected:
     Inject<AnimationParams> animationParams;
 
 private:
-    /// The overlay may go with the call.
-    static void Tell(std::function<void()> callback) {
-        if (callback) callback();
-    }
     void ComeUp();
     void GoDown();
 
     Handle<ScrollingTexts> texts; ///< may be missing
     TweenSlot movement;
     bool shown = false;
+    double closesFrom = 0; ///< when taps beside it begin to count
 };
 
 } // namespace Tavro::UI

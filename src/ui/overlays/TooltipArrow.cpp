@@ -12,6 +12,13 @@ constexpr float arrowWindow = 24;
 constexpr float arrowOverlap = 0.5f;
 constexpr float cornerArrow = 28;
 
+/// The one that points to this edge once its square is turned by 45 degrees.
+float& CornerTowards(Vec2 edge, Corners& corners) {
+    if (edge.y == 1) return corners.topRight;
+    if (edge.y == 0) return corners.bottomLeft;
+    return edge.x == 1 ? corners.bottomRight : corners.topLeft;
+}
+
 } // namespace
 
 const TooltipArrow TooltipArrow::left{{0, 0.5f}};
@@ -28,19 +35,15 @@ Node& TooltipArrow::AddTo(Build bubble) const {
     bool vertical = !PointsSideways();
     Vec2 outwards = vertical ? Vec2{0.5f, 1 - edge.y} : Vec2{1 - edge.x, 0.5f};
     Vec2 overlap = (Vec2{0.5f, 0.5f} - edge) * (2 * arrowOverlap);
-    Vec2 place{fromCorner, vertical ? overlap.y : 0};
-    if (!vertical) place.x = overlap.x;
+    Vec2 place = vertical ? Vec2{fromCorner, overlap.y} : Vec2{overlap.x, 0};
     Build window = bubble.Pin(edge, {arrowWindow, arrowWindow}, place).Named(name).Box();
     Node& arrow = window;
     arrow.rect.SetPivot(outwards);
     arrow.Add<Mask>();
     arrow.Add<LayoutElement>().SetIgnored(true);
 
-    // Turned by 45 degrees, each corner points to one side.
     Corners nose;
-    (vertical     ? edge.y > 0 ? nose.topRight : nose.bottomLeft
-     : edge.x > 0 ? nose.bottomRight
-                  : nose.topLeft) = arrowRounding;
+    CornerTowards(edge, nose) = arrowRounding;
     Build tip = window.Pin(outwards, {arrowSize, arrowSize}).Plate({.fill = Colours::night, .corners = nose});
     tip.Target().rect.SetPivot({0.5f, 0.5f});
     tip.Target().rect.SetRotation(45);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/overlays/TextParagraph.h"
 #include "ui/theme/Build.h"
+#include "ui/widgets/TextParagraph.h"
 
 namespace Tavro::UI {
 

@@ -213,14 +213,6 @@ Meter& Build::Ring(Colour fill, Colour track, float thickness) const {
     return meter;
 }
 
-Engine::Group& Build::Dimmer(float strength) const {
-    Node& made = Make("Dimmer");
-    made.Add<Shape>(Colours::night.WithAlpha(strength));
-    auto& group = made.Add<Engine::Group>(0.f);
-    Settle(made, true);
-    return group;
-}
-
 void Build::Spring() const {
     Node& made = Make("Spring");
     bool column = node->Get<VerticalGroup>();

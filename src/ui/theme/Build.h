@@ -38,8 +38,8 @@ struct Stack {
 /// Puts a look together, part by part, from back to front and from top to bottom as in the picture. Each call
 /// makes a node below this one.
 ///
-///     void PopupGeneric::Look(Build b) {
-///         dimmer = b.Dimmer();
+///     void Notice::Look(Build b) {
+///         dimmer = b.Inset({}).Add<Dimmer>();
 ///         Build pane = b.Column({.width = 311, .plate = Plate::popup, .gap = 14});
 ///         title = pane.Text(Type::h2.Centred());
 ///         button = pane.Add<ButtonText>(ButtonType::Primary);
@@ -93,8 +93,6 @@ public:
     Shape& Disc(Colour fill) const { return Fill(Plate::Round(fill)); }
     Meter& Bar(Colour fill, Colour track = Colours::track) const;
     Meter& Ring(Colour fill, Colour track, float thickness) const;
-    /// Night over the whole screen. Starts invisible; animate its group.
-    Engine::Group& Dimmer(float strength = 0.5f) const;
     /// Room that takes what is left in a row or column.
     void Spring() const;
 

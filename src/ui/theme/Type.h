@@ -26,7 +26,7 @@ struct Type {
     /// What doesn't fit ends in "…".
     constexpr Type Lines(int most) const { return With(&Type::maxLines, most); }
     constexpr Type Bold() const { return With(&Type::weight, 600); }
-    /// For the few places that the look page draws at another size of a style.
+    /// For the few places where a style has another size.
     constexpr Type At(float newSize, float newLine) const {
         return With(&Type::size, newSize).With(&Type::line, newLine);
     }

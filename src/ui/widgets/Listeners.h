@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/layout/ScrollArea.h"
-#include "ui/Engine.h"
-
-#include <functional>
+#include "ui/Tell.h"
 
 namespace Tavro::UI {
 
@@ -23,9 +21,6 @@ public:
     void SetData(Data next) { data = std::move(next); }
 
 private:
-    static void Tell(std::function<void()> action) {
-        if (action) action();
-    }
     void OnEnabled() override { Tell(data.onEnabledAction); }
     void OnDisabled() override { Tell(data.onDisableAction); }
     Data data;
@@ -42,9 +37,6 @@ public:
     void SetData(Data next) { data = std::move(next); }
 
 private:
-    static void Tell(std::function<void()> action) {
-        if (action) action();
-    }
     void OnBeginDrag(Pointer&) override {
         auto* area = node.Get<ScrollArea>();
         if (!area || area->Dragging()) Tell(data.onBegin);

@@ -1,4 +1,4 @@
-#include "ui/overlays/TextParagraph.h"
+#include "ui/widgets/TextParagraph.h"
 
 #include "engine/layout/ContentFitter.h"
 #include "engine/layout/LayoutElement.h"

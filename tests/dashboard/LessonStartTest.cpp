@@ -94,6 +94,7 @@ TEST_F(ClassicStart, ALessonWhoseFirstItemFailsLeadsBack) {
     world.failures.assign(20, 500);
     Tap(start, 1);
     ASSERT_TRUE(world.AdvanceUntil([&] { return world.Sees("Algo salió mal"); }, 60)) << world.Describe();
+    world.Advance(0.5f);
     Tap("Continuar", 1);
     EXPECT_EQ(world.PageX(), 0);
     EXPECT_TRUE(Input());

@@ -268,6 +268,7 @@ TEST(InteractiveTip, TheGrammarIsExplained) {
         item.tip->force = forced && !stage.results.empty();
         stage.Show(item);
         EXPECT_EQ(stage.Sees("Así invitas."), forced);
+        stage.Advance(0.5f);
         if (forced) stage.TapAll({"Entendido"});
         EXPECT_THAT(stage.Events(), ElementsAre("Start"));
         stage.TapAll({"Hint"});

@@ -178,6 +178,7 @@ TEST_F(DesktopRecorderTest, AsksWhichMicrophoneToUse) {
     stage.device.microphone.devices = {"Built-in", "<b>Head</b>set"};
     Attempt();
     EXPECT_THAT(Heard(), IsEmpty());
+    stage.Advance(0.5f); // the change of devices asked anew
     stage.Tap("<b>Head</b>set");
     EXPECT_THAT(Heard(), ElementsAre("go on"));
     EXPECT_EQ(stage.Get<Recorder>().MicrophoneName(), "<b>Head</b>set");

@@ -58,23 +58,25 @@ TEST(Overlays, LeaveNothingBehind) {
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
-TEST(Overlays, StayWhenADoubleTapOpensThem) {
+TEST(Overlays, ADoubleTapThatOpensThemDoesNothingMore) {
     ToolkitStage stage;
-    auto staysAtFirst = [&](auto& overlay, auto data) {
-        data.onClose = [&] { overlay.Hide(); };
+    auto open = [&](auto& overlay, auto data) {
+        int closed = 0;
+        data.onClose = [&] { ++closed; };
         overlay.SetData(data);
         overlay.Show();
-        for (bool stays : {true, false}) {
-            stage.Advance(0.15f);
-            stage.TapAt({0, 380});
-            EXPECT_EQ(overlay.IsShown(), stays);
-            stage.Advance(0.5f);
+        for (bool counts : {false, true}) {
+            stage.Advance(0.25f);
+            stage.TapAt({0, 380}); // beside it
+            EXPECT_EQ(closed, counts);
         }
+        overlay.Hide();
+        stage.Advance(0.5f);
     };
-    staysAtFirst(stage.container.Get<Factory<PopupDeleteUser>>()->Create(stage.Root()),
-                 PopupDeleteUser::Data{.titleText = "¿Seguro?", .buttonText = "Sí"});
-    staysAtFirst(stage.container.Get<Factory<PopoverGrammarTip>>()->Create(stage.Root()),
-                 PopoverGrammarTip::Data{.tip = Model::Make(Model::Tip{.title = "a", .description = "b"})});
+    open(stage.container.Get<Factory<PopupDeleteUser>>()->Create(stage.Root()),
+         PopupDeleteUser::Data{.titleText = "¿Seguro?", .buttonText = "Sí"});
+    open(stage.container.Get<Factory<PopoverGrammarTip>>()->Create(stage.Root()),
+         PopoverGrammarTip::Data{.tip = Model::Make(Model::Tip{.title = "a", .description = "b"})});
 }
 
 TEST(Overlays, TimeIsAskedForWithoutADialog) {

@@ -45,6 +45,7 @@ TEST_F(PopupLoginTest, LogsInAgain) {
     stage.AdvanceUntil([&] { return stage.Sees("No pudimos iniciar tu sesión"); }, 30);
     EXPECT_EQ(spinners, 0);
     EXPECT_TRUE(stage.Sees("No pudimos iniciar tu sesión")) << stage.Describe();
+    stage.Advance(0.5f);
     stage.Tap("Aceptar");
     stage.Advance(0.5f);
 

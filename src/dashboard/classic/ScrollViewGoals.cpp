@@ -12,7 +12,6 @@
 #include "ui/UIExtensions.h"
 #include "ui/overlays/PopupGeneric.h"
 #include "ui/screens/PopupCanvas.h"
-#include "ui/screens/TavroEventSystem.h"
 #include "ui/widgets/AnimatedLogo.h"
 #include "ui/widgets/ImageContainerFetched.h"
 #include "ui/widgets/Listeners.h"
@@ -188,7 +187,6 @@ void ScrollViewGoals::ChangeActiveGoal(int goalId) {
                        },
                    .onClose = hide});
     popup.Show();
-    tavroEventSystem->IgnoreDoubleTap(); // it could press a button of the popup
 }
 
 void ScrollViewGoals::DoChangeActiveGoal(int goalId) {

@@ -22,7 +22,6 @@ class GoalSelectorDashboard;
 class GoalViewDashboard;
 class PopupCanvas;
 class PopupGeneric;
-class TavroEventSystem;
 
 /// The body of the classic dashboard: the active goal with its courses, and below it the way to other goals.
 class ScrollViewGoals : public ScrollViewBase {
@@ -72,7 +71,6 @@ private:
     Inject<Factory<GoalSelectorDashboard>> goalSelectorFactory;
     Inject<Factory<PopupGeneric>, "twoButtonLink"> popupFactory;
     Inject<PopupCanvas> popupCanvas;
-    Inject<TavroEventSystem> tavroEventSystem;
     Inject<DashboardState> dashboardState;
     Inject<ExerciseState> exerciseState;
     Inject<TutorialTracker> tutorialTracker;

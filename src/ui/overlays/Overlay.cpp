@@ -1,7 +1,6 @@
 #include "ui/overlays/Overlay.h"
 
 #include "engine/layout/ContentFitter.h"
-#include "engine/motion/Motion.h"
 #include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
@@ -9,17 +8,13 @@ namespace Tavro::UI {
 void Overlay::OnCreated() {
     View::OnCreated();
     content->SetActive(false);
-    dimmer->SetData({.onPointerClicked = [this] { OnTapBeside(); }});
+    dimmer->SetData({.onPointerClicked = [this] { OnClose(); }});
     if (continueButton) continueButton->SetData({.onPointerClicked = [this] { OnOK(); }});
 }
 
 Build Overlay::Texts(Build parts, const Stack& stack) {
     texts = parts.Add<ScrollingTexts>(stack);
     return texts->Column();
-}
-
-void Overlay::OnTapBeside() {
-    if (motion.Now() >= closesFrom) OnClose();
 }
 
 void Overlay::ComeUp() {
@@ -37,7 +32,7 @@ void Overlay::ComeUp() {
 
 void Overlay::Show() {
     ComeUp();
-    closesFrom = motion.Now() + TavroEventSystem::doubleTap;
+    tavroEventSystem->IgnoreDoubleTap(); // the second tap would close it, or press one of its buttons
     Sequence in = AnimateIn();
     in.OnComplete([this] {
         OnShown();

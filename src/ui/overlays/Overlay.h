@@ -10,6 +10,8 @@
 
 namespace Tavro::UI {
 
+class TavroEventSystem;
+
 /// What popups and sheets have in common: something comes up over a dimmed page and goes again. The last call
 /// to show or hide it wins, and goes on from what is to be seen at that moment.
 class Overlay : public View {
@@ -35,8 +37,6 @@ protected:
 
     void OnOK() { Tell(callbacks.onOk); }
     virtual void OnClose() { Tell(callbacks.onClose); }
-    /// Closes it, but not with the second of two taps that were meant for what opened it.
-    void OnTapBeside();
     virtual Sequence AnimateIn() = 0;
     virtual Sequence AnimateOut() = 0;
     /// Where things stand and what can be touched, before and after the movements.
@@ -57,6 +57,7 @@ protected:
     Handle<ButtonText> continueButton; ///< may be missing
     Callbacks callbacks;
     Inject<AnimationParams> animationParams;
+    Inject<TavroEventSystem> tavroEventSystem;
 
 private:
     void ComeUp();
@@ -65,7 +66,6 @@ private:
     Handle<ScrollingTexts> texts; ///< may be missing
     TweenSlot movement;
     bool shown = false;
-    double closesFrom = 0; ///< when taps beside it begin to count
 };
 
 } // namespace Tavro::UI

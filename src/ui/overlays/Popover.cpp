@@ -28,7 +28,7 @@ void Popover::Look(Build b) {
 
 void Popover::OnCreated() {
     Overlay::OnCreated();
-    bgCloseButton->SetData({.onPointerClicked = [this] { OnTapBeside(); }});
+    bgCloseButton->SetData({.onPointerClicked = [this] { OnClose(); }});
     bgCloseButton->node.SetActive(false);
 }
 

@@ -18,8 +18,7 @@ public:
     /// unless somebody uses the switch meanwhile.
     void BlockFor(float seconds);
     /// Something new to tap comes under the finger: a second tap wasn't meant for it.
-    void IgnoreDoubleTap() { BlockFor(doubleTap); }
-    static constexpr float doubleTap = 0.3f;
+    void IgnoreDoubleTap() { BlockFor(0.3f); }
     /// The tap leads to another page: nothing else on this one counts any more.
     void BlockWhileLeaving() { BlockFor(0.5f); }
 

@@ -58,7 +58,7 @@ TEST_F(WholeLessons, ABackendThatStartsAnewAtEachAnswerLosesNone) {
         for (int status : {502, 503, 504, 503}) // for four seconds
             learner.device.http.Next("/exercise", {.status = status});
     });
-    learner.PlayLesson(1, Manner::Right); // throws if a result is missing
+    EXPECT_THAT(learner.PlayLesson(1, Manner::Right), SizeIs(4));
     EXPECT_TRUE(learner.WaitFor("Empezar la lección 2"));
 }
 

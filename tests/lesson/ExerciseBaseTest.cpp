@@ -232,8 +232,8 @@ TEST(OptionButtons, KeepWordsWhole) {
                         << words[i] << " among " << count;
                 Engine::Rect box = options.At(i).node.rect.BoundsIn(options.node.rect);
                 Engine::Rect inside = box.Intersect(options.node.rect.Box());
-                EXPECT_NEAR(inside.width * inside.height, box.width * box.height, 0.1f)
-                    << words[i] << " among " << count;
+                EXPECT_FLOAT_EQ(inside.width, box.width) << words[i] << " among " << count;
+                EXPECT_FLOAT_EQ(inside.height, box.height) << words[i] << " among " << count;
             }
         }
         EXPECT_EQ(options.At(0).TextLabel().Style().size, Type::button.size) << "two have room";

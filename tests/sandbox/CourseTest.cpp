@@ -1,6 +1,7 @@
 #include "Client.h"
 
 #include <iterator>
+#include <map>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -327,15 +328,18 @@ TEST(CourseTest, EveryItemIsCompleteAndItsContentIsServed) {
     Sandbox sandbox;
     Client client(sandbox);
     client.SignIn("lucia");
+    std::map<std::string, int> modes;
     std::set<std::string> addresses;
     Items items = AllItems(client);
     const Items test = LevelTestItems(client);
     items.insert(items.end(), test.begin(), test.end());
     for (const auto& [mode, item] : items) {
         SCOPED_TRACE(mode + " " + item.dump().substr(0, 200));
+        ++modes[mode];
         Check(mode, item);
         CollectAddresses(item, addresses);
     }
+    EXPECT_EQ(modes.size(), 19u) << "a new mode counts here, too";
     CollectAddresses(client.Post("/dashboard", Json::object()).Data(), addresses);
     // Some lines travel inside answers instead of under an address.
     for (const std::string& clip : Sandbox::Clips())

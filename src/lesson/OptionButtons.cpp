@@ -19,7 +19,6 @@ static constexpr float fadeSeconds = 0.2f;
 static constexpr size_t leastColumns = 2;    // a lone option isn't as wide as the screen
 static constexpr size_t mostColumns = 3;     // narrower ones would break words
 static constexpr size_t longestCentred = 12; // in 16-bit units
-static constexpr float usualHeight = 54;
 
 void OptionButtons::Look(Build b) {
     all = node.Add<Engine::Group>();
@@ -75,17 +74,17 @@ void OptionButtons::SetData(Data next) {
     ShareRoom();
 }
 
-/// Below each other, many options get lower, as far as they can be touched, before all gets smaller.
-static float LeastHeight(float room, size_t count) {
-    return std::clamp((room + gap) / float(count) - gap, Space::touch, usualHeight);
+void OptionButtons::ShareRoom() {
+    if (rows == Rows::Single) FitBelowEachOther();
+    if (lower && !FitSideBySide(mostColumns)) FitSideBySide(leastColumns);
 }
 
-void OptionButtons::ShareRoom() {
-    if (rows == Rows::Single)
-        for (size_t i = 0; i < options.size(); ++i)
-            buttons[i]->node.Get<LayoutElement>()->SetMinHeight(
-                LeastHeight(node.rect.Height(), options.size()));
-    if (lower && !FitSideBySide(mostColumns)) FitSideBySide(leastColumns);
+/// Many options get lower, as far as they can be touched, before all gets smaller.
+void OptionButtons::FitBelowEachOther() {
+    float share = (node.rect.Height() + gap) / float(options.size()) - gap;
+    for (size_t i = 0; i < options.size(); ++i)
+        buttons[i]->node.Get<LayoutElement>()->SetMinHeight(
+            std::clamp(share, Space::touch, OptionButton::height));
 }
 
 /// All get the same width and letters of the same size. False if a text is too long for so many columns.

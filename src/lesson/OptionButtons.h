@@ -53,6 +53,7 @@ private:
     void Look(Build b) override;
     void OnResized() override { ShareRoom(); }
     void ShareRoom();
+    void FitBelowEachOther();
     bool FitSideBySide(size_t most);
     void FadeTo(float alpha, float seconds);
 

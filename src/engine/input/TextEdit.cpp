@@ -37,8 +37,7 @@ std::u32string Clean(std::string_view utf8, bool multiline, char32_t before) {
         bool lineEnd = (code >= '\n' && code <= '\r') || code == 0x85 || code == 0x2028 || code == 0x2029;
         if (lineEnd) {
             if (!(code == '\n' && afterReturn)) clean += U'\n';
-        } else if (code == '\t' ||
-                   (code != ' ' && utf8proc_category(utf8proc_int32_t(code)) == UTF8PROC_CATEGORY_ZS)) {
+        } else if (code != ' ' && Unicode::IsWhiteSpace(code)) {
             clean += otherBlank;
         } else if (CanBeSeen(code, clean.empty() ? before : clean.back())) {
             clean += code;

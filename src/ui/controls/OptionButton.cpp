@@ -16,9 +16,9 @@ constexpr struct {
     float sideMargin;
     float radius;
 } shapes[] = {
-    {{161, 54}, Space::touch, 12, Radius::option},
+    {{161, OptionButton::height}, Space::touch, 12, Radius::option},
     {{0, 44}, 70, 22, 22},
-    {{Space::cardWidth, 54}, Space::touch, 18, Radius::option},
+    {{Space::cardWidth, OptionButton::height}, Space::touch, 18, Radius::option},
 };
 
 /// By correctness.

@@ -13,6 +13,7 @@ public:
         Stretch, ///< a chip, as wide as its text
         Wide     ///< a whole row, with a click
     };
+    static constexpr float height = 54; ///< of all but chips, or more for a long text
     explicit OptionButton(Template kind = Template::Fixed) : kind(kind) {}
 
     using enum VerdictDisc::Verdict;

@@ -24,8 +24,6 @@
 #include "session/state/PersonalizedDashboardState.h"
 #include "ui/screens/SlidingScreenContainer.h"
 
-#include <algorithm>
-
 namespace Tavro::UI {
 
 using Model::Ref;
@@ -141,15 +139,12 @@ void FlowExerciseController::FollowAnswers() {
 }
 
 void FlowExerciseController::PreloadImages(const Item& item) {
-    std::vector<std::string> addresses;
-    for (auto& image : Model::ExerciseExtensions::RecursiveImages(item))
-        if (image && image->url) addresses.push_back(imageUrlResolver->UrlForImage(image));
-    std::ranges::sort(addresses);
-    auto [first, last] = std::ranges::unique(addresses);
-    addresses.erase(first, last);
-    for (auto& address : addresses)
-        imageFetcher->GetImage(address).Subscribe(
-            life, [](auto&) {}, nullptr);
+    for (auto& image : Model::ExerciseExtensions::RecursiveImages(item)) {
+        if (!image || !image->url) continue;
+        imageFetcher->Preload(imageUrlResolver->UrlForImage(image))
+            .Subscribe(
+                life, [](auto&) {}, nullptr);
+    }
 }
 
 // ---- Items

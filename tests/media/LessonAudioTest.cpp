@@ -104,6 +104,20 @@ TEST_F(LessonAudio, OnlyAServerThatSendsNothingIsGivenUp) {
     EXPECT_THAT(Heard(), ElementsAre("f: stop", "again: play"));
 }
 
+TEST_F(LessonAudio, OnASlowLineTheSoundThatIsPlayedPassesThoseForLater) {
+    for (auto* name : {"1", "2", "3", "4", "5"}) {
+        stage.device.http.NextSlowly(name, {.status = 200, .body = ToneFile(1)}, 4);
+        audio.Preload(Audio(std::string("/") + name));
+    }
+    audio.PlayAudio(Audio("/5"), Hear("5"));
+    stage.Advance(3.9f);
+    EXPECT_EQ(stage.RequestsFor(""), 2u);
+    stage.Advance(4);
+    EXPECT_EQ(stage.RequestsFor("/4"), 0u);
+    stage.Advance(0.2f);
+    EXPECT_THAT(Heard(), ElementsAre("5: play"));
+}
+
 TEST_F(LessonAudio, WhatCannotBePlayedIsAnErrorWithoutARequest) {
     audio.PlayAudio(Make(Model::Audio{}), Hear("no address"));
     EXPECT_THAT(Heard(), ElementsAre("no address: error"));

@@ -4,7 +4,6 @@
 #include "core/services/TavroCrashlytics.h"
 #include "core/util/Errors.h"
 #include "engine/device/Clock.h"
-#include "engine/net/Download.h"
 #include "engine/net/HttpClient.h"
 #include "media/Content.h"
 #include "media/audio/AudioRepository.h"
@@ -13,6 +12,13 @@
 namespace Tavro::UI {
 
 Stream<ClipRef> AudioLoader::LoadAudio(const Model::Ref<Model::Audio>& audio) {
+    return Stream<ClipRef>([=, this](Lifetime& life, const Stream<ClipRef>::Tell& tell) {
+        Preload(audio).Run(life, tell);
+        if (audio) downloads.PutFirst(ContentAddress(*configuration, audio->url.OrEmpty()));
+    });
+}
+
+Stream<ClipRef> AudioLoader::Preload(const Model::Ref<Model::Audio>& audio) {
     std::string url = audio ? audio->url.OrEmpty() : "";
     if (url.empty()) return Stream<ClipRef>::Fail(std::runtime_error("The audio has no address"));
     return repository->GetOrAdd(url, [this, url] { return Request(ContentAddress(*configuration, url)); });
@@ -21,11 +27,11 @@ Stream<ClipRef> AudioLoader::LoadAudio(const Model::Ref<Model::Audio>& audio) {
 Stream<ClipRef> AudioLoader::Request(const std::string& address) {
     log.Debug("Starting new audio web request, url: {url}", address);
     double start = clock->Steady();
-    HttpRequest request{.address = address, .longestSilence = longestSilence, .maxBytes = maxClipFileBytes};
-    return Download(*http, request).Then([this, address, start](HttpResponse response) {
-        analytics->TrackAudioLoadingDuration(address, int((clock->Steady() - start) * 1000));
-        return ClipOf(address, std::move(response));
-    });
+    return downloads.Add({.address = address, .maxBytes = maxClipFileBytes})
+        .Then([this, address, start](HttpResponse response) {
+            analytics->TrackAudioLoadingDuration(address, int((clock->Steady() - start) * 1000));
+            return ClipOf(address, std::move(response));
+        });
 }
 
 Stream<ClipRef> AudioLoader::ClipOf(const std::string& address, HttpResponse response) {

@@ -4,7 +4,7 @@
 #include "core/log/Logger.h"
 #include "engine/audio/Clip.h"
 #include "engine/inject/Inject.h"
-#include "engine/net/Http.h"
+#include "engine/net/DownloadQueue.h"
 #include "engine/reactive/Stream.h"
 #include "ui/Engine.h"
 
@@ -29,13 +29,13 @@ class AudioRepository;
 /// Turns the audio records of the content into clips.
 class AudioLoader {
 public:
-    /// A clip that is in memory comes at once. A download goes on though nobody may listen any more.
+    /// For a sound that is to be heard now. A clip that is in memory comes at once.
     Stream<ClipRef> LoadAudio(const Model::Ref<Model::Audio>& audio);
+    /// For one that is to be heard later: it comes after all others.
+    Stream<ClipRef> Preload(const Model::Ref<Model::Audio>& audio);
 
 private:
     static constexpr Logger log = LogFactory::Create<AudioLoader>();
-
-    static constexpr double longestSilence = 10;
 
     Stream<ClipRef> Request(const std::string& address);
     Stream<ClipRef> ClipOf(const std::string& address, HttpResponse response);
@@ -48,6 +48,7 @@ private:
     Inject<Clock> clock;
     Inject<TavroAnalytics> analytics;
     Inject<TavroCrashlytics> crashlytics;
+    Engine::DownloadQueue downloads{*http, *clock, 2}; // one that hangs doesn't stop the others
 };
 
 } // namespace Tavro::UI

@@ -24,7 +24,7 @@ std::shared_ptr<AudioHandle> SessionItemAudioController::Preload(AudioRef audio,
                                                                  BoundAction<> onFailed) {
     auto handle = std::make_shared<AudioHandle>(*this, audio);
     if (audio && audio->url) {
-        loader->LoadAudio(audio).Subscribe(
+        loader->Preload(audio).Subscribe(
             life, [onPreloaded](const ClipRef&) { onPreloaded(); },
             [onFailed](const std::exception_ptr&) { onFailed(); });
     }

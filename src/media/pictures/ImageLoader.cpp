@@ -10,7 +10,7 @@ namespace Tavro::UI {
 
 void ImageLoader::Preload(const std::vector<Model::Ref<Model::Image>>& images) {
     for (auto& image : images)
-        fetcher->GetImage(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
+        fetcher->Preload(addresses->UrlForImage(image)).Subscribe(life, [](const Outcome<SharedBytes>&) {});
 }
 
 Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,

@@ -229,6 +229,23 @@ TEST_F(RequestTest, AnImageGetsOneAttempt) {
     EXPECT_EQ(attempts, 4);
 }
 
+TEST_F(RequestTest, AnImageMayTakeMinutesButDisturbsForTenSeconds) {
+    auto work = Engine::Stream<int>::Of(1).Delay(world.scheduler, 200);
+    using Type = ObservableRequestFactory::RequestType;
+    for (auto type : {Type::Image, Type::RepeatedImage}) {
+        heard.clear();
+        double start = world.Now();
+        Hear(world.Requests().CreateExerciseOrImageObservable("getImage", work, type));
+        world.AdvanceTo(start + 9.9);
+        EXPECT_TRUE(world.Requests().RequestInProgress().Get());
+        world.AdvanceTo(start + 10.1);
+        EXPECT_FALSE(world.Requests().RequestInProgress().Get());
+        world.AdvanceTo(start + 201);
+        EXPECT_FALSE(world.Requests().RequestInProgress().Get());
+        EXPECT_THAT(heard, HasSubstr("value"));
+    }
+}
+
 TEST_F(RequestTest, ADeveloperMaySlowTheNetworkDown) {
     Always(204);
     world.Get<UserPreferences>().debugNetworkDelay.Set(700);

@@ -208,6 +208,38 @@ TEST_F(Pictures, OneLostAnswerKeepsNoPictureAway) {
     EXPECT_THAT(Came(), UnorderedElementsAre("a", "b"));
 }
 
+TEST_F(Pictures, OnASlowLineTheyComeOneAfterTheOtherThoseToBeSeenFirst) {
+    for (const char* name : {"a.png", "b.png", "c.png", "d.png"})
+        stage.device.http.NextSlowly(name, {.status = 200, .body = PictureFile(3, 2)}, 60);
+    auto preload = [&](const std::string& name) {
+        stage.Get<ImageLoader>().Preload({Make(Model::Image{.url = "/" + name + ".png"})});
+    };
+    for (auto* name : {"a", "b", "c"})
+        preload(name);
+    Ask("d");
+    Ask("c");
+    preload("b"); // passes nothing
+    stage.Advance(59);
+    EXPECT_THAT(Requested(), ElementsAre("a"));
+    stage.Advance(122);
+    EXPECT_THAT(Came(), UnorderedElementsAre("c", "d"));
+    EXPECT_THAT(Requested(), UnorderedElementsAre("a", "c", "d", "b"));
+}
+
+TEST_F(Pictures, OneThatHangsOrIsRefusedLetsTheNextBegin) {
+    stage.Serve("a.png", PictureFile(3, 2), 90);
+    stage.device.http.NextSlowly("b.png", {.status = 200, .body = PictureFile(3, 2)}, 1e6);
+    stage.device.http.Next("c.png", {.status = 404});
+    for (auto* name : {"a", "b", "c", "d"})
+        Ask(name);
+    stage.Advance(10.1f);
+    EXPECT_THAT(Came(), ElementsAre("a failed"));
+    stage.Advance(299);
+    EXPECT_THAT(Came(), IsEmpty());
+    stage.Advance(1.2f);
+    EXPECT_THAT(Came(), ElementsAre("b failed", "c failed", "d"));
+}
+
 TEST_F(Pictures, DamagedFilesAreFetchedAgainAndFullDisksDoNoHarm) {
     Ask("a");
     Settle();
@@ -261,6 +293,14 @@ TEST_F(PicturesOnIPhone, TwoLoadAtATimeTheVisibleOnesFirst) {
     stage.Advance(3);
     EXPECT_EQ(Came().size(), 5u);
     EXPECT_FALSE(stage.Get<ImageLoader>().HasLocal(Address("1")));
+}
+
+TEST_F(PicturesOnIPhone, MayTakeMinutes) {
+    stage.device.http.NextSlowly("a.png", {.status = 200, .body = PictureFile(3, 2)}, 120);
+    Ask("a");
+    stage.Advance(120.2f);
+    EXPECT_THAT(Came(), ElementsAre("a"));
+    EXPECT_THAT(Requested(), ElementsAre("a"));
 }
 
 TEST_F(PicturesOnIPhone, PreloadedPicturesNeedNoRequestLater) {

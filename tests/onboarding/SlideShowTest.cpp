@@ -83,6 +83,15 @@ TEST_F(SlideShowTest, WaitsForAPictureButNotForOneThatCantBeHad) {
     EXPECT_THAT(Layers(), ElementsAre(Pair("Dos", 1), Pair("Tres", 0)));
 }
 
+TEST_F(SlideShowTest, WaitsForNoPictureLongerThanFiveSeconds) {
+    stage.Pictures().local.erase(Address("Dos"));
+    Start(3);
+    stage.Advance(8.4f);
+    EXPECT_THAT(Layers(), ElementsAre(Pair("Uno", 1), Pair("Dos", 0)));
+    stage.Advance(1.3f);
+    EXPECT_THAT(Layers(), ElementsAre(Pair("Dos", 1), Pair("Tres", 0)));
+}
+
 TEST_F(SlideShowTest, WithoutPicturesItGoesOnAllTheSame) {
     stage.Get<UserPreferences>().disabledExerciseImages.Set(true);
     Start(3);

@@ -14,6 +14,7 @@ using Engine::Stream;
 static constexpr double pauseBetweenAttempts = 1;
 // After a call was abandoned: what its work does with the answer still counts.
 static constexpr double secondsForALateAnswer = 5;
+static constexpr double longestDisturbance = 10; // by an image
 
 /// Shared by all attempts of a request.
 struct ObservableRequestFactory::Request {
@@ -29,9 +30,11 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
     auto handle = [=, this](std::exception_ptr error) { return HandleException(error, renewsTokens); };
     auto report = [this, name](std::exception_ptr error) { ReportError(name, error); };
 
-    auto counted = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
+    auto timed = work.OnSubscribe([this, request] { CallBegins(*request); }).Finally([this, request] {
         CallEnds(*request);
     });
+    auto counted =
+        Counted(timed, timeout == noTimeout ? longestDisturbance : std::numeric_limits<double>::infinity());
     auto once = RunOn(counted).Timeout(*scheduler, timeout / 1000.0).Recover(handle);
     auto attempt = InThisSession(once);
     // Or whoever comes back after a long silence would be signed out, though there are new tokens by now.
@@ -70,6 +73,16 @@ void ObservableRequestFactory::CheckApiResponse(const Client::IApiResponse& resp
                                                                          : "HTTP socket error");
 }
 
+Stream<std::any> ObservableRequestFactory::Counted(const Stream<std::any>& work, double seconds) {
+    return Stream<std::any>([=, this](Engine::Lifetime& life, const Stream<std::any>::Tell& tell) {
+        Count(+1);
+        Engine::Subscription counted([this] { Count(-1); });
+        auto stop = [counted]() mutable { counted.End(); };
+        scheduler->After(life, seconds, stop);
+        work.Finally(stop).Run(life, tell);
+    });
+}
+
 int ObservableRequestFactory::RetryCount() const {
     auto configuration = config->Current();
     return configuration ? configuration->retryCount : 3;
@@ -82,12 +95,10 @@ double ObservableRequestFactory::DebugNetworkDelay() const {
 void ObservableRequestFactory::CallBegins(Request& request) {
     request.start = clock->Utc();
     request.token = preferences->jwtToken.Get();
-    Count(+1);
 }
 
 void ObservableRequestFactory::CallEnds(const Request& request) {
     analytics->TrackRequestDuration(request.name, int((clock->Utc() - request.start).count()));
-    Count(-1);
 }
 
 void ObservableRequestFactory::Count(int change) {

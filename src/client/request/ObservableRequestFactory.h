@@ -10,6 +10,7 @@
 #include "engine/reactive/Stream.h"
 
 #include <any>
+#include <limits>
 
 namespace Engine {
 class Clock;
@@ -36,7 +37,11 @@ class ObservableRequestFactory {
 public:
     template<class T>
     using Call = Engine::Stream<Client::ApiResponse<T>>;
-    enum class RequestType { Generic, Image };
+    enum class RequestType {
+        Generic,
+        Image,         ///< gets one attempt
+        RepeatedImage, ///< gets as many as requests to the backend
+    };
 
     /// `requestName` is a label for logs and analytics.
     template<class T>
@@ -63,12 +68,13 @@ public:
         });
         return Attempts(requestName, std::move(checked), timeout, RetryCount());
     }
-    /// For work of other kinds. An image gets one attempt.
+    /// For work of other kinds. An image may take minutes: it has the time-outs of its download.
     template<class T>
     Engine::Stream<T> CreateExerciseOrImageObservable(const std::string& requestName, Engine::Stream<T> work,
                                                       RequestType type = RequestType::Generic) {
-        return Attempts(requestName, std::move(work), TimeoutOf(RequestKind::Generic, config->Current()),
-                        type == RequestType::Image ? 1 : RetryCount());
+        int timeout =
+            type == RequestType::Generic ? TimeoutOf(RequestKind::Generic, config->Current()) : noTimeout;
+        return Attempts(requestName, std::move(work), timeout, type == RequestType::Image ? 1 : RetryCount());
     }
 
     /// Work that isn't begun any more once the learner who is there now has gone: it would go out with the
@@ -82,7 +88,8 @@ public:
     /// The learner goes. What was created until now makes no further attempts.
     void EndSession() { ++session; }
 
-    /// Whether a call is under way, also one that was abandoned just now.
+    /// Whether a call is under way, also one that was abandoned just now. An image counts for ten seconds at
+    /// most: what waits for a quiet moment would wait for minutes.
     const Engine::Property<bool>& RequestInProgress() const { return inProgress; }
     /// Whether more than one is.
     const Engine::Property<bool>& RequestInProgressSecond() const { return secondInProgress; }
@@ -91,6 +98,7 @@ private:
     static constexpr Logger log = LogFactory::Create<ObservableRequestFactory>();
 
     struct Request;
+    static constexpr int noTimeout = std::numeric_limits<int>::max();
 
     template<class T>
     Engine::Stream<T> Attempts(const std::string& name, const Engine::Stream<T>& work, int timeout,
@@ -106,6 +114,8 @@ private:
     static void CheckApiResponse(const Client::IApiResponse& response);
     /// Lets the work go on for some seconds when nobody listens any more.
     Engine::Stream<std::any> RunOn(const Engine::Stream<std::any>& work);
+    /// The same work, which counts as in progress meanwhile, but not for longer than `seconds`.
+    Engine::Stream<std::any> Counted(const Engine::Stream<std::any>& work, double seconds);
     int RetryCount() const;
     double DebugNetworkDelay() const;
     void CallBegins(Request& request);

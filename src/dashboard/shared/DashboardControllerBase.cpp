@@ -47,7 +47,6 @@ void DashboardControllerBase::OnReady() {
 }
 
 void DashboardControllerBase::Start() {
-    imageCache->Clear();
     audioRepository->Clear();
     log.Information("Start dashboard");
     RequestNotificationPermission();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/log/Logger.h"
-#include "core/util/GenericCache.h"
 #include "dashboard/shared/LessonSplashPresenter.h"
 #include "engine/inject/Inject.h"
 #include "engine/scene/Factory.h"
@@ -105,7 +104,6 @@ private:
     Inject<NotificationRegistration> notificationRegistration;
     Inject<UserPreferences> userPreferences;
     Inject<AudioRepository> audioRepository;
-    Inject<ImageCache> imageCache;
 };
 
 } // namespace Tavro::UI

@@ -33,7 +33,7 @@ Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
 }
 
 Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {
-    return RequestImage(url, ObservableRequestFactory::RequestType::Generic);
+    return RequestImage(url, ObservableRequestFactory::RequestType::RepeatedImage);
 }
 
 } // namespace Tavro::UI

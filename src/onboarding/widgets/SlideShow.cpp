@@ -18,6 +18,8 @@ constexpr float bar = 8;
 constexpr float aboveBar = 28;
 constexpr float shown = 3.5f;
 constexpr float fade = 1;
+constexpr float patience = 5; // with a picture that isn't there when its time has come
+constexpr float betweenLooks = 0.1f;
 
 } // namespace
 
@@ -73,8 +75,8 @@ Routine SlideShow::Run() {
             Fill(slide);
             LayerOf(slide).group->SetAlpha(0);
             co_await Seconds(shown * pace);
-            while (!IsReady(slide))
-                co_await NextFrame();
+            for (float waited = 0; !IsReady(slide) && waited < patience; waited += betweenLooks)
+                co_await Seconds(betweenLooks);
             co_await Play(CrossFade(slide, fade * pace));
         }
         co_await Seconds(shown * pace);

@@ -146,7 +146,7 @@ Stream<Done> Outbox::Try() {
     if (!forPages.sending.Running()) return Stream<Done>::Of({});
     auto tellOnce = [this, known = told](auto error) {
         if (!error) return Stream<Done>::Of({});
-        auto refused = WasAnswered(error) ? forPages.lastSent : nullptr;
+        auto refused = WasAnswered(error) && !SaysNotNow(error) ? forPages.lastSent : nullptr;
         told.insert(refused);
         if (!known.contains(refused)) return Stream<Done>::Failing(error);
         if (refused) Drop(refused);

@@ -21,6 +21,7 @@ static constexpr double secondsToWait = 5;
 static constexpr int threeAttempts = 3;
 static constexpr double shortestPeriod = 1;
 static constexpr double secondsBeforeExpiry = 30;
+static constexpr double longestDelay = 60; // after it
 
 static std::optional<Engine::WallTime> ReadExpiry(const std::string& token) {
     auto expiry = ExpiryOf(token);
@@ -120,11 +121,11 @@ void TokenRefresher::OnTick() {
 void TokenRefresher::OnFocusRegained() {
     if (!takenAt) return log.Warning("JwtExpirationDate not set - skipping");
     double left = secondsToLive - SecondsSince(*takenAt);
-    if (left < -60) {
+    if (left < -longestDelay) {
         log.Warning("Refresh from - OnApplicationFocus");
         log.Warning("Refresh token");
         RefreshIfNeeded(threeAttempts);
-    } else if (daemon.Active()) {
+    } else if (daemon.Active() && !failure) {
         // It sees to a token that has only just expired, but stood still while the phone had stopped the app.
         StopDaemon();
         StartDaemon((left - secondsBeforeExpiry) / 60);
@@ -178,8 +179,12 @@ void TokenRefresher::Exchange(int attempts) {
         if (!EndsSession(error)) lastRefresh.reset(); // the next one needn't wait
     };
     auto onLastFailure = [this](std::exception_ptr error) {
-        daemon.End();
-        if (EndsSession(error)) loginState->ClearLoginState();
+        if (EndsSession(error)) {
+            daemon.End();
+            loginState->ClearLoginState();
+        } else {
+            TryAgainSoon();
+        }
         EndExchange(error);
     };
     exchanging.Set(true);
@@ -190,6 +195,13 @@ void TokenRefresher::Exchange(int attempts) {
                    .Retry(*scheduler, attempts, 0)
                    .Subscribe(
                        life, [this](auto& response) { OnNextSkipCheck(response); }, onLastFailure);
+}
+
+/// The backend may have answered, and takes the tokens again only for a minute.
+void TokenRefresher::TryAgainSoon() {
+    StopDaemon();
+    bool mayHelp = takenAt && SecondsSince(*takenAt) < secondsToLive + longestDelay;
+    if (mayHelp) StartDaemon(secondsBetweenRefreshes / 60);
 }
 
 void TokenRefresher::EndExchange(std::exception_ptr error) {

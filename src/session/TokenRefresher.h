@@ -48,8 +48,8 @@ public:
     /// Exchanges the tokens, however fresh they are, since a new login says more of the learner.
     Engine::Stream<Engine::Done> ForceRefresh();
 
-    /// Exchanges the tokens again and again. Does nothing while it runs, nor after an exchange has failed:
-    /// the next pair that is taken starts it anew.
+    /// Exchanges the tokens again and again. Does nothing while it runs, nor after the backend has refused
+    /// them: the next pair that is taken starts it anew.
     void StartDaemon(double periodMinutes = RefreshIntervalMinutes);
     void StopDaemon();
 
@@ -72,6 +72,7 @@ private:
     /// The new pair is taken, also when nobody waits for it any more. Whom the backend refuses counts as
     /// signed out, but keeps the tokens: the next start tries them again.
     void Exchange(int attempts);
+    void TryAgainSoon();
     void EndExchange(std::exception_ptr error = nullptr);
     Engine::Stream<bool> WhenIdle() const;
     /// The end of the exchange that is under way, or else of the last one.

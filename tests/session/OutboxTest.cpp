@@ -121,6 +121,7 @@ TEST_F(OutboxTest, WhatIsRefusedAgainIsGivenUpOnceTheLearnerWasTold) {
              {{500, 200}, "failure page ", true},
              {{500, 500}, "failure page ", false},
              {{503, 503, 503}, "failure page page ", true},
+             {{429, 429, 408}, "failure page page ", true},
              {{0, 500, 200}, "failure failure page ", true},
              {{0, 500, 500}, "failure failure page ", false},
              {{500, 503, 500}, "failure failure page ", false},

@@ -196,6 +196,27 @@ TEST_F(TokenTest, NorDoesTroubleThatPasses) {
     }
 }
 
+TEST_F(TokenTest, AnAnswerThatGotLostIsSoonAskedForAgainButNotForEver) {
+    constexpr double never = 1000;
+    world.SignIn({}, 40);
+    for (int i = 0; i < 3; i++)
+        world.Answer("/refresh", 200, Pair(3600), never);
+    Advance(34);
+    EXPECT_EQ(world.Sent("/refresh"), 3);
+    world.Answer("/refresh", 200, Pair(40));
+    world.stage.stage.SetFocus(false);
+    world.stage.stage.SetFocus(true);
+    Advance(2);
+    EXPECT_EQ(world.Preferences().refreshToken.Get(), "r2");
+
+    world.stage.device.http.otherwise = [](auto&) { return Engine::HttpResponse{.error = "no network"}; };
+    Advance(110);
+    size_t sent = world.stage.device.http.Requests().size();
+    EXPECT_GT(sent, 20u);
+    Advance(1000);
+    EXPECT_EQ(world.stage.device.http.Requests().size(), sent);
+}
+
 TEST_F(TokenTest, BreaksCostNobodyTheirSession) {
     BeStrict();
     int asked = 0;

@@ -33,6 +33,12 @@ bool WasAnswered(const std::exception_ptr& error) {
     return status > 0 && (status < badGateway || status > gatewayTimeout) && status != networkWantsLogin;
 }
 
+bool SaysNotNow(const std::exception_ptr& error) {
+    constexpr int requestTimeout = 408, tooManyRequests = 429;
+    int status = StatusOf(error);
+    return status == requestTimeout || status == tooManyRequests;
+}
+
 bool IsRefusal(const std::exception_ptr& error) {
     constexpr int unauthorised = 401, forbidden = 403;
     int status = StatusOf(error);
@@ -40,9 +46,8 @@ bool IsRefusal(const std::exception_ptr& error) {
 }
 
 bool EndsSession(const std::exception_ptr& error) {
-    constexpr int requestTimeout = 408, tooManyRequests = 429; // "not now"
     int status = StatusOf(error);
-    return status >= 400 && status < 500 && status != requestTimeout && status != tooManyRequests;
+    return status >= 400 && status < 500 && !SaysNotNow(error);
 }
 
 static std::exception_ptr InnerOf(const std::exception_ptr& error) {

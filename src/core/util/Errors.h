@@ -25,6 +25,8 @@ int StatusOf(const std::exception_ptr& error);
 /// Whether the backend was reached and said no, by a status or by what it left out. What stands before it may
 /// answer, too: that the backend isn't there, as while it starts anew, or that the network wants a log-in.
 bool WasAnswered(const std::exception_ptr& error);
+/// Whether what was sent may simply come again later.
+bool SaysNotNow(const std::exception_ptr& error);
 /// Whether the backend won't ever take what was sent. With a 401 only the session has ended, and a 403 may
 /// come from a firewall that dislikes where the learner is.
 bool IsRefusal(const std::exception_ptr& error);

@@ -137,7 +137,8 @@ std::vector<double> Between(double first, double last) {
     return answers;
 }
 
-const std::string untilName = "1,2,3,4,5,8,9,12,13,16,17", untilEnd = untilName + ",18,19,20,21,22,23";
+const std::string untilName = "10,20,30,40,50,80,90,120,130,160,170",
+                  untilEnd = untilName + ",180,190,200,210,220,230";
 
 /// A new popup, or a request that goes on without its page, gets a row.
 const std::vector<Situation> situations = {

@@ -36,7 +36,7 @@ struct PatientHands : QuestionnaireHands {
         Choose("Lucía, tu camino al inglés empieza hoy", "Empezar mi programa");
     }
     void ResumeAtPassword(const std::string& email = "lucia@example.com") {
-        Resume("1,2,3,4,5,8,9,12,13,16,17,18,19", email);
+        Resume("10,20,30,40,50,80,90,120,130,160,170,180,190", email);
         Arrive("Crea tu contraseña");
     }
     void EnterPassword(const std::string& password = newPassword) {
@@ -82,7 +82,7 @@ TEST_F(QuestionnaireTrouble, CanBeStartedAgain) {
 
 TEST_F(QuestionnaireTrouble, TriesToGoOnUntilItCan) {
     sandbox.Next("/get-questionnaire", {.status = 500, .times = everyAttempt});
-    Resume("1,2,3,4,5,8");
+    Resume("10,20,30,40,50,80");
     Close("Algo falló", "Reintentar");
     Arrive("Empezamos por el principio");
 }
@@ -260,7 +260,7 @@ TEST_F(QuestionnaireTrouble, EarlierPagesComeFromTheLeft) {
             if (thing.text == text) return thing.box.Centre().x < 0 ? "left" : "right";
         return "nowhere";
     };
-    Resume("1,2,3,4,5,8,9");
+    Resume("10,20,30,40,50,80,90");
     Choose("¿Hasta dónde quieres llegar?", "Cambiar mi nivel");
     EXPECT_STREQ(side("Empezamos por el principio"), "left");
     Choose("Empezamos por el principio", "Es mi primera vez");
@@ -272,7 +272,7 @@ TEST_F(QuestionnaireTrouble, EarlierPagesComeFromTheLeft) {
 
 TEST_F(QuestionnaireTrouble, CanBeLeftWhenItDoesNotCome) {
     sandbox.Next("/get-questionnaire", {.status = 500, .times = everyAttempt});
-    Resume("1,2,3,4,5,8");
+    Resume("10,20,30,40,50,80");
     ASSERT_TRUE(phone.WaitFor("Algo falló"));
     phone.Advance(1);
     phone.TapAt({0, 380}); // beside the popup

@@ -57,7 +57,7 @@ struct QuestionnaireJourney : NewLearner {
                 pages.push_back(event.questionnaireQuestionShown->questionId);
         return pages;
     }
-    /// "7/3" for the third option of page 7, "4M, 5 x 30" for a plan.
+    /// "70/3" for the third option of page 70, "4M, 5 x 30" for a plan.
     std::vector<std::string> AnswersTold() {
         std::vector<std::string> answers;
         for (auto& event : Events()) {
@@ -89,19 +89,19 @@ TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
     AnswerAll("Lucía", "lucia@example.com");
     Arrive("Hola, Lucía");
 
-    EXPECT_THAT(PagesShown(),
-                ElementsAre(1, 2, 3, 4, 5, 6, 7, 9, 11, 12, 13, 15, 16, 17, 18, 19, 20, 21, 22, 23));
-    EXPECT_THAT(AnswersTold(),
-                ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1",
-                            "4M, 5 x 30", "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
+    EXPECT_THAT(PagesShown(), ElementsAre(10, 20, 30, 40, 50, 60, 70, 90, 110, 120, 130, 150, 160, 170, 180,
+                                          190, 200, 210, 220, 230));
+    EXPECT_THAT(AnswersTold(), ElementsAre("10/1", "20/1", "30/1", "40/1", "50/1", "60/1", "70/2", "90/3",
+                                           "110/1", "120/1", "4M, 5 x 30", "150/1", "160/1", "170/1", "180/1",
+                                           "190/1", "200/1", "210/1", "220/1"));
     auto saved = Saved();
     EXPECT_TRUE(saved->state->finished);
     EXPECT_EQ(saved->state->studySchedule->months, 4);
     EXPECT_THAT(saved->state->days, ElementsAre(0, 1, 2, 3, 4));
     EXPECT_EQ(saved->userLevel, UserLevel::Advanced);
     EXPECT_THAT(Answers(*saved->state),
-                ElementsAre("1/1", "2/1", "3/1", "4/1", "5/1", "6/1", "7/2", "9/3", "11/1", "12/1", "13/2",
-                            "15/1", "16/1", "17/1", "18/1", "19/1", "20/1", "21/1", "22/1"));
+                ElementsAre("10/1", "20/1", "30/1", "40/1", "50/1", "60/1", "70/2", "90/3", "110/1", "120/1",
+                            "130/2", "150/1", "160/1", "170/1", "180/1", "190/1", "200/1", "210/1", "220/1"));
     // Reminders speak of the plan from the first day on.
     EXPECT_EQ(phone.container.Get<LoginState>()->User().Get()->exerciseSchedule->practiceDaysPerWeek, 5);
     EXPECT_THAT(phone.Errors(), IsEmpty());
@@ -121,7 +121,8 @@ TEST_F(QuestionnaireJourney, LeadsBeginnersThroughTheirOwnPages) {
     Touch("Empezar mi programa");
     Arrive("Hola, Tomás");
 
-    EXPECT_THAT(PagesShown(), ElementsAre(1, 2, 3, 4, 5, 8, 9, 12, 13, 16, 17, 18, 19, 20, 21, 22, 23));
+    EXPECT_THAT(PagesShown(),
+                ElementsAre(10, 20, 30, 40, 50, 80, 90, 120, 130, 160, 170, 180, 190, 200, 210, 220, 230));
     auto saved = Saved();
     EXPECT_EQ(saved->state->studySchedule->months, 9);
     EXPECT_THAT(saved->state->days, IsEmpty());
@@ -147,7 +148,7 @@ TEST_F(QuestionnaireJourney, LetsTheLevelBeChanged) {
     SignUp("Lucía", "lucia@example.com");
     SeeTheProof();
     Arrive("Lucía, tu camino al inglés empieza hoy");
-    EXPECT_THAT(Answers(*Saved()->state), AllOf(Contains("7/3"), Not(Contains("7/2"))));
+    EXPECT_THAT(Answers(*Saved()->state), AllOf(Contains("70/3"), Not(Contains("70/2"))));
     EXPECT_FALSE(phone.Sees("Básico"));
     EXPECT_TRUE(phone.Sees("Intermedio"));
 }

@@ -29,10 +29,10 @@ std::string OneRoad(bool isLong) {
     for (auto& question : questionnaire->questions) {
         question->followUps = {};
         for (auto& option : question->options)
-            option->followUpQuestion = question->id + 1;
+            option->followUpQuestion = question->id + 10;
         for (auto& content : question->contents)
             for (auto& plan : content->studySchedules)
-                plan->followUpQuestion = question->id + 1;
+                plan->followUpQuestion = question->id + 10;
     }
     return ToJson(questionnaire);
 }
@@ -65,16 +65,16 @@ struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHand
     /// What the page needs before its button works.
     void FillIn(int page, const std::string& name, const std::string& button) {
         switch (page) {
-        case 12: Finds(button); return Shoot(name + "-end");
-        case 13: Touch("6 meses"); return phone.Advance(1);
-        case 14:
-        case 15: // three are chosen already
-            for (int day : page == 14 ? std::vector{0, 2, 4} : std::vector{1, 3})
+        case 120: Finds(button); return Shoot(name + "-end");
+        case 130: Touch("6 meses"); return phone.Advance(1);
+        case 140:
+        case 150: // three are chosen already
+            for (int day : page == 140 ? std::vector{0, 2, 4} : std::vector{1, 3})
                 TapDay(day);
             return phone.Advance(1);
-        case 17: return Write("Nombre", "", "Lucía", name);
-        case 18: return Write("Correo electrónico", "lucia@", "lucia@example.com", name);
-        case 19:
+        case 170: return Write("Nombre", "", "Lucía", name);
+        case 180: return Write("Correo electrónico", "lucia@", "lucia@example.com", name);
+        case 190:
             Write("Contraseña", "una", "una-clave-larga", name);
             sandbox.Next("/signup", {.status = 409, .times = 3});
             phone.Tap(button);
@@ -83,7 +83,7 @@ struct QuestionnairePictures : testing::TestWithParam<Served>, QuestionnaireHand
             Shoot(name + "-account-exists");
             phone.TapAt({0, 300}); // beside it
             return phone.Advance(1);
-        case 21: phone.AdvanceUntil([&] { return phone.Works(button); }, 20); return phone.Advance(1);
+        case 210: phone.AdvanceUntil([&] { return phone.Works(button); }, 20); return phone.Advance(1);
         default: return;
         }
     }
@@ -113,12 +113,12 @@ TEST_P(QuestionnairePictures, EveryPage) {
         int page = question->id;
         ASSERT_TRUE(phone.AdvanceUntil([&] { return PageNow() == page; }, 30)) << page << phone.Describe();
         phone.Advance(1.5f);
-        std::string name = (page < 10 ? "0" : "") + std::to_string(page);
+        std::string name = (page < 100 ? "0" : "") + std::to_string(page);
         Shoot(name);
         std::string button = *question->options[0]->description;
         FillIn(page, name, button);
-        if (page == 3 || page == 20 || page == 22) continue; // they move on by themselves
-        if (page == 13 || page == 14 || page == 21) Shoot(name + "-ready");
+        if (page == 30 || page == 200 || page == 220) continue; // they move on by themselves
+        if (page == 130 || page == 140 || page == 210) Shoot(name + "-ready");
         if (!phone.Sees(button)) {
             Finds(button);
             Shoot(name + "-end");

@@ -139,24 +139,14 @@ TEST_F(EveryRoad, EndsAtThePromiseAndShowsAllThereIs) {
     std::string all;
     for (auto& [id, page] : pages)
         all += page;
-    for (auto* part : {R"("type":"Yes")",
-                       R"("type":"Maybe")",
-                       R"("type":"No")",
-                       R"("type":"UserLevel")",
-                       R"("type":"ToPrevious")",
-                       R"("type":"ToHomePage")", // options
-                       R"("rules":[{"questionId":7}])",
-                       R"("rules":[{"questionId":1,"optionId":1}])",
-                       R"("days":"on")",
-                       R"("days":"off")",
-                       R"("platformIs":)",
-                       R"("platform":)",
-                       R"("platformIsNot":)",
-                       R"("lastLevelQuestion":)", // rules
-                       R"(["updateName"])",
-                       R"(["signup"])",
-                       R"(["saveQuestionnaire"])",
-                       R"(["endQuestionnaire"])"})
+    for (auto* part :
+         {R"("type":"Yes")", R"("type":"Maybe")", R"("type":"No")", R"("type":"UserLevel")",
+          R"("type":"ToPrevious")",
+          R"("type":"ToHomePage")", // options
+          R"("rules":[{"questionId":70}])", R"("rules":[{"questionId":10,"optionId":1}])", R"("days":"on")",
+          R"("days":"off")", R"("platformIs":)", R"("platform":)", R"("platformIsNot":)",
+          R"("lastLevelQuestion":)", // rules
+          R"(["updateName"])", R"(["signup"])", R"(["saveQuestionnaire"])", R"(["endQuestionnaire"])"})
         EXPECT_THAT(all, testing::HasSubstr(part));
 }
 
@@ -167,15 +157,15 @@ TEST_F(QuestionnaireWalk, LevelQuestionsEndEarlyForBeginners) {
         std::vector<int> answers; // 1 yes, 2 maybe, 3 no
         int page;
     };
-    for (auto& [answers, page] : std::vector<Case>{{{1, 1, 1}, 7},
-                                                   {{3, 3}, 8},
-                                                   {{2, 3}, 6},
-                                                   {{3, 2}, 6},
-                                                   {{2, 2, 3}, 8},
-                                                   {{3, 2, 2}, 7}, // only a "no" looks at the rules
-                                                   {{3, 1, 3}, 8},
-                                                   {{1, 2, 3}, 7},
-                                                   {{1, 1, 3}, 7}}) {
+    for (auto& [answers, page] : std::vector<Case>{{{1, 1, 1}, 70},
+                                                   {{3, 3}, 80},
+                                                   {{2, 3}, 60},
+                                                   {{3, 2}, 60},
+                                                   {{2, 2, 3}, 80},
+                                                   {{3, 2, 2}, 70}, // only a "no" looks at the rules
+                                                   {{3, 1, 3}, 80},
+                                                   {{1, 2, 3}, 70},
+                                                   {{1, 1, 3}, 70}}) {
         Begin();
         Choose({1, 1, 1});
         for (int answer : answers)
@@ -185,41 +175,41 @@ TEST_F(QuestionnaireWalk, LevelQuestionsEndEarlyForBeginners) {
 }
 
 TEST_F(QuestionnaireWalk, TheLastFollowUpThatAppliesCounts) {
-    EXPECT_EQ(Choose({1, 1, 1, 1, 1, 1, 2, 3}), 11); // for work, and all sentences understood
+    EXPECT_EQ(Choose({1, 1, 1, 1, 1, 1, 2, 3}), 110); // for work, and all sentences understood
     Begin();
-    EXPECT_EQ(Choose({1, 1, 1, 3, 3, 1, 3}), 10);
+    EXPECT_EQ(Choose({1, 1, 1, 3, 3, 1, 3}), 100);
     Begin();
-    EXPECT_EQ(Choose({2, 1, 1, 3, 3, 1, 3}), 12);
+    EXPECT_EQ(Choose({2, 1, 1, 3, 3, 1, 3}), 120);
 }
 
 TEST_F(QuestionnaireWalk, ALevelCanBeChangedOnTheWay) {
     Choose({1, 1, 1, 1, 1, 1, 2});
     EXPECT_EQ(engine->GetInitialUserLevel(), UserLevel::Basic);
-    EXPECT_EQ(Choose(4), 7); // "Cambiar mi nivel"
-    EXPECT_EQ(Choose(3), 9);
+    EXPECT_EQ(Choose(4), 70); // "Cambiar mi nivel"
+    EXPECT_EQ(Choose(3), 90);
     EXPECT_EQ(engine->GetInitialUserLevel(), UserLevel::Intermediate);
-    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5, 6, 7));
-    EXPECT_EQ(Choose(3), 11);
+    EXPECT_THAT(Answered(), ElementsAre(10, 20, 30, 40, 50, 60, 70));
+    EXPECT_EQ(Choose(3), 110);
     EXPECT_EQ(engine->GetTargetUserLevel(), UserLevel::Advanced);
 
-    EXPECT_EQ(Back(), 9);
-    EXPECT_EQ(Choose(4), 7); // also after a step back
-    EXPECT_EQ(Back(), 6);
+    EXPECT_EQ(Back(), 90);
+    EXPECT_EQ(Choose(4), 70); // also after a step back
+    EXPECT_EQ(Back(), 60);
 }
 
 TEST_F(QuestionnaireWalk, ALinkBesidePlansChoosesNone) {
     auto& plans = *questionnaire->questions[12];
     auto add = [&](QuestionnaireOption option) { plans.options.Add(Make(option)); };
-    add({.id = 2, .followUpQuestion = 16, .buttonStyle = "link"});
-    add({.id = 3, .followUpQuestion = 16}); // looks like the link above it
+    add({.id = 2, .followUpQuestion = 160, .buttonStyle = "link"});
+    add({.id = 3, .followUpQuestion = 160}); // looks like the link above it
     add({.id = 4, .type = QuestionnaireOptionType::ToHomePage});
     auto choose = [&](int option) {
         Begin();
         Choose({1, 1, 1, 1, 1, 1, 2, 3, 1, 1});
-        ASSERT_EQ(Page(), 13);
+        ASSERT_EQ(Page(), 130);
         Choose(option);
     };
-    for (auto& [option, page] : {std::pair{2, 16}, {4, -1}}) {
+    for (auto& [option, page] : {std::pair{2, 160}, {4, -1}}) {
         choose(option);
         EXPECT_EQ(Page(), page);
         EXPECT_FALSE(engine->QuestionnaireState()->studySchedule);
@@ -230,7 +220,7 @@ TEST_F(QuestionnaireWalk, ALinkBesidePlansChoosesNone) {
     // Nobody can choose a plan that isn't shown.
     plans.contents->back()->requirements = Make(QuestionnaireRequirement());
     choose(3);
-    EXPECT_EQ(Page(), 16);
+    EXPECT_EQ(Page(), 160);
     EXPECT_FALSE(engine->QuestionnaireState()->studySchedule);
 }
 
@@ -240,7 +230,7 @@ TEST_F(QuestionnaireWalk, AnAnswerThatLeadsNowhereChangesNothing) {
     auto before = JsonSerde::ToJson(engine->QuestionnaireState());
     EXPECT_THROW(Choose(1), std::invalid_argument);
     EXPECT_THROW(Choose(7), std::invalid_argument);
-    EXPECT_EQ(Page(), 2);
+    EXPECT_EQ(Page(), 20);
     EXPECT_EQ(JsonSerde::ToJson(engine->QuestionnaireState()), before);
     questionnaire->questions[1]->options[0]->followUpQuestion = 0;
     questionnaire->questions[4]->id = 0; // nor to a page that has no number
@@ -261,16 +251,16 @@ struct SignedIn : QuestionnaireWalk {
     void GoToSummary() {
         for (int option : toSummary)
             Choose(option);
-        ASSERT_EQ(Page(), 16);
+        ASSERT_EQ(Page(), 160);
     }
 };
 
 TEST_F(SignedIn, SeesNoSignupPages) {
     GoToSummary();
     SignIn("Mariana");
-    EXPECT_EQ(Choose(1), 20);
-    EXPECT_EQ(Back(), 16);
-    EXPECT_EQ(Choose(1), 20);
+    EXPECT_EQ(Choose(1), 200);
+    EXPECT_EQ(Back(), 160);
+    EXPECT_EQ(Choose(1), 200);
     EXPECT_THAT(engine->QuestionnaireState()->visitedQuestionIds, testing::Each(testing::Gt(0)));
     EXPECT_EQ(Answered().size(), toSummary.size() + 4);
 }
@@ -282,22 +272,22 @@ TEST_F(SignedIn, PassesOverOptionsThatAreMissing) {
     }
     GoToSummary();
     SignIn("Mariana");
-    EXPECT_EQ(Choose(1), 20);
+    EXPECT_EQ(Choose(1), 200);
 }
 
 TEST_F(SignedIn, IsAskedForAMissingName) {
     GoToSummary();
     SignIn("");
-    EXPECT_EQ(Choose(1), 17);
+    EXPECT_EQ(Choose(1), 170);
     SignIn("Mariana");
-    EXPECT_EQ(Choose(1), 20);
+    EXPECT_EQ(Choose(1), 200);
 }
 
 TEST_F(SignedIn, SignupPagesThatLeadInARingEnd) {
-    questionnaire->questions[18]->options[0]->followUpQuestion = 17;
+    questionnaire->questions[18]->options[0]->followUpQuestion = 170;
     GoToSummary();
     SignIn("Mariana");
-    EXPECT_EQ(Choose(1), 19);
+    EXPECT_EQ(Choose(1), 190);
 }
 
 // ---- History
@@ -317,43 +307,43 @@ struct Resumed : SignedIn {
 
 TEST_F(Resumed, GoesOnAtTheSamePage) {
     Choose({1, 1, 1, 1, 1, 1, 2});
-    EXPECT_EQ(Resume(), 9);
+    EXPECT_EQ(Resume(), 90);
     EXPECT_NEAR(engine->Progress(), 9. / double(questionnaire->questions.size()), 1e-6);
-    EXPECT_EQ(Back(), 7);
-    EXPECT_EQ(Choose(3), 9);
-    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5, 6, 7));
+    EXPECT_EQ(Back(), 70);
+    EXPECT_EQ(Choose(3), 90);
+    EXPECT_THAT(Answered(), ElementsAre(10, 20, 30, 40, 50, 60, 70));
 }
 
 TEST_F(Resumed, PassesOverSignupPagesOnce) {
     GoToSummary();
     Choose(1);
     SignIn("Mariana");
-    EXPECT_EQ(Resume(), 20);
-    EXPECT_EQ(Back(), 16);
+    EXPECT_EQ(Resume(), 200);
+    EXPECT_EQ(Back(), 160);
 }
 
 TEST_F(Resumed, NeedsTheAccountThatItsPagesNeed) {
     GoToSummary();
     SignIn("Mariana");
     Choose(1);
-    EXPECT_EQ(Choose(1), 21);
+    EXPECT_EQ(Choose(1), 210);
     world.Get<LoginState>().ClearLoginState();
-    EXPECT_EQ(Resume(), 19);
-    EXPECT_EQ(Answered().back(), 18);
-    EXPECT_EQ(Back(), 18);
+    EXPECT_EQ(Resume(), 190);
+    EXPECT_EQ(Answered().back(), 180);
+    EXPECT_EQ(Back(), 180);
 }
 
 TEST_F(Resumed, ForgetsPagesThatAreGone) {
     Choose({1, 1, 1, 1, 1, 1, 2});
     auto& questions = *questionnaire->questions;
-    std::erase_if(questions, [](auto& question) { return question->id == 6 || question->id == 9; });
-    EXPECT_EQ(Resume(), 7);
-    EXPECT_THAT(Answered(), ElementsAre(1, 2, 3, 4, 5));
+    std::erase_if(questions, [](auto& question) { return question->id == 60 || question->id == 90; });
+    EXPECT_EQ(Resume(), 70);
+    EXPECT_THAT(Answered(), ElementsAre(10, 20, 30, 40, 50));
     questions.erase(questions.begin() + 1, questions.end());
-    questionnaire->initialQuestion = 1;
-    questions[0]->id = 30;
-    questionnaire->initialQuestion = 30;
-    EXPECT_EQ(Resume(), 30);
+    questionnaire->initialQuestion = 10;
+    questions[0]->id = 300;
+    questionnaire->initialQuestion = 300;
+    EXPECT_EQ(Resume(), 300);
 }
 
 // ---- Requirements
@@ -366,14 +356,14 @@ TEST_F(QuestionnaireWalk, RequirementsLookAtAnswersDaysCountryAndPlatform) {
     };
     EXPECT_TRUE(engine->CheckRequirements(nullptr));
     for (const char* json :
-         {R"({"type":"and","rules":[]})", R"({"rules":[{"questionId":1,"optionId":2}]})",
-          R"({"rules":[{"questionId":2}]})", R"({"rules":[{"days":"off"}]})",
+         {R"({"type":"and","rules":[]})", R"({"rules":[{"questionId":10,"optionId":2}]})",
+          R"({"rules":[{"questionId":20}]})", R"({"rules":[{"days":"off"}]})",
           R"({"rules":[{"countryIs":"MX"}]})", R"({"rules":[{"countryIsNot":"mx"}]})",
           R"({"rules":[{"platform":"Desktop"}]})", R"({"rules":[{"platformIsNot":"ios"}]})",
           R"({"type":"or","rules":[{"days":"on"},{}]})"})
         EXPECT_TRUE(holds(json)) << json;
-    for (const char* json : {R"({"type":"or","rules":[]})", R"({"rules":[{"questionId":1,"optionId":1}]})",
-                             R"({"rules":[{"questionId":9}]})", R"({"rules":[{"days":"on"}]})",
+    for (const char* json : {R"({"type":"or","rules":[]})", R"({"rules":[{"questionId":10,"optionId":1}]})",
+                             R"({"rules":[{"questionId":90}]})", R"({"rules":[{"days":"on"}]})",
                              R"({"type":"and","rules":[{"days":"on"},{}]})"})
         EXPECT_FALSE(holds(json)) << json;
     engine->SetDaySelection({0, 2});

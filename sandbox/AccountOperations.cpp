@@ -1,5 +1,6 @@
 #include "Backend.h"
 
+#include <algorithm>
 #include <ctime>
 
 namespace Tavro::SandboxParts {
@@ -11,6 +12,15 @@ std::string Text(const Call& call, const char* member) {
     if (found == call.body.end() || !found->is_string())
         throw Refusal(400, std::string("\"") + member + "\" is missing");
     return *found;
+}
+
+/// Mails to it are shown in a terminal, which mustn't take any of it for a command or a line of its own.
+std::string NewAddress(const Call& call) {
+    std::string email = Text(call, "email");
+    constexpr unsigned char moreControls = 0xC2; // begins them in UTF-8, and nothing that an address has
+    const auto isControl = [](unsigned char c) { return c < ' ' || c == 0x7F || c == moreControls; };
+    if (std::any_of(email.begin(), email.end(), isControl)) throw Refusal(400, "no address has that");
+    return email;
 }
 
 Reply Config(Backend& backend, Call& call) {
@@ -41,7 +51,7 @@ Reply Login(Backend& backend, Call& call) {
 }
 
 Reply Signup(Backend& backend, Call& call) {
-    const std::string email = Text(call, "email");
+    const std::string email = NewAddress(call);
     if (backend.accounts.ByEmail(email)) throw Refusal(409, "this address has an account");
     Account& account = backend.accounts.Add(Text(call, "uuid"), email, Text(call, "password"),
                                             call.body.value("firstname", ""));
@@ -68,7 +78,7 @@ Reply UpdateName(Backend& backend, Call& call) {
 }
 
 Reply UpdateEmail(Backend& backend, Call& call) {
-    const std::string email = Text(call, "email");
+    const std::string email = NewAddress(call);
     const Account* owner = backend.accounts.ByEmail(email);
     if (owner && owner != call.account) throw Refusal(409, "this address has an account");
     call.account->email = email;

@@ -162,6 +162,8 @@ struct Sandbox::Server {
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(port); }
 
     void Serve(const httplib::Request& request, httplib::Response& response) {
+        // Any page in this machine's browser can send to it, too.
+        if (request.has_header("Origin")) return Refuse(response, 403, "not for web pages");
         std::unique_lock lock(mutex);
         if (stopping) return;
         if (remembersRequests) requests.push_back(Record(request));

@@ -171,6 +171,18 @@ TEST(TextLayout, CaretStandsBetweenCharacters) {
     EXPECT_NEAR(spaced.Caret(2).x, longer.Caret(2).x, 0.6) << "the next letter won't push it on";
 }
 
+TEST(TextLayout, WhatWouldTakeAllMemoryIsntDrawn) {
+    std::string letters;
+    for (char c = 'A'; c <= 'Z'; ++c)
+        letters += std::string(1, c) + "\n";
+    std::string blanks(500'000, ' ');
+    for (auto& markup : {"<size=999><color=#FF0000>" + letters, "<u>" + blanks + "</u>."}) {
+        auto picture = Layout(markup).Draw(2);
+        EXPECT_FALSE(picture.mask || picture.coloured);
+    }
+    EXPECT_TRUE(Layout(letters + letters, 300).Draw(4).mask);
+}
+
 TEST(TextLayout, LongTextIsQuick) {
     // Ten thousand characters, each in tags of its own.
     std::string markup;

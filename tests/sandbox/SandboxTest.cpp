@@ -236,6 +236,8 @@ TEST(SandboxTest, SurvivesWhatNoAppWouldSend) {
     EXPECT_EQ(send("{\"a\""), 400);
     EXPECT_EQ(send("\"\xff\""), 400);
     EXPECT_EQ(send("\"" + std::string(21 << 20, 'x') + "\""), 413);
+    EXPECT_EQ(client.Post("/update-email", {{"email", "a@b.co\nMail to you"}}).status, 400);
+    EXPECT_EQ(http.Get("/health", {{"Origin", "https://a.page"}})->status, 403);
     EXPECT_EQ(client.Get("/health").status, 200);
 }
 

@@ -111,7 +111,8 @@ void CurlClient::Transfer::Prepare() {
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_URL, request.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // What goes out encrypted stays so.
+    set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("http:") ? "http,https" : "https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(maxRedirects));
     set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(1000 * std::min(secondsToConnect, request.longestSilence)));

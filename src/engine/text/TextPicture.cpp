@@ -99,9 +99,15 @@ public:
 
     int Snap(float units) const { return int(std::lround(units * density)); }
 
+    /// Tags from outside can ask for more than there is memory. Such a text isn't drawn.
+    bool IsTooLarge() const {
+        constexpr double mostPixels = 25e6;
+        return !stamps.empty() && (double(right) - left) * (double(bottom) - top) > mostPixels;
+    }
+
     TextLayout::Picture Draw() const {
         TextLayout::Picture picture;
-        if (stamps.empty()) return picture;
+        if (stamps.empty() || IsTooLarge()) return picture;
         picture.left = left;
         picture.top = top;
         std::shared_ptr<Bitmap> coloured, mask;
@@ -232,6 +238,7 @@ struct TextLayout::Impl::Renderer {
 
     void AddGlyphs() {
         for (const PlacedGlyph& placed : text.glyphs) {
+            if (sheet.IsTooLarge()) return; // its letters would take memory, too
             Vec2 origin = placed.origin + LookOf(placed.character).offset;
             // Glyphs stand on whole pixels vertically and on quarters horizontally: sharp and evenly spaced.
             int quarters = int(std::lround(origin.x * sheet.density * 4));

@@ -52,14 +52,17 @@ TEST(Overlays, LeaveNothingBehind) {
     size_t nodes = CountNodes(stage.Root());
     for (int i = 0; i < 1000; ++i)
         round(i);
+    stage.Advance(0.3f); // touches are off for a moment
     EXPECT_EQ(CountNodes(stage.Root()), nodes);
     EXPECT_EQ(stage.stage.motion.TweenCount(), 0u);
     EXPECT_EQ(stage.stage.motion.RoutineCount(), 0u);
     EXPECT_FALSE(stage.stage.NeedsFrame());
 }
 
-TEST(Overlays, ADoubleTapThatOpensThemDoesNothingMore) {
+TEST(Overlays, ADoubleTapThatOpensOrClosesThemDoesNothingMore) {
     ToolkitStage stage;
+    int below = 0;
+    Build(stage.Root()).Add<ButtonText>().SetData({.text = "Debajo", .onPointerClicked = [&] { ++below; }});
     auto open = [&](auto& overlay, auto data) {
         int closed = 0;
         data.onClose = [&] { ++closed; };
@@ -71,6 +74,12 @@ TEST(Overlays, ADoubleTapThatOpensThemDoesNothingMore) {
             EXPECT_EQ(closed, counts);
         }
         overlay.Hide();
+        for (bool counts : {false, true}) {
+            stage.Advance(0.25f);
+            below = 0;
+            stage.TapAt({0, 0});
+            EXPECT_EQ(below, counts);
+        }
         stage.Advance(0.5f);
     };
     open(stage.container.Get<Factory<PopupDeleteUser>>()->Create(stage.Root()),

@@ -1,6 +1,7 @@
 #include "ui/overlays/Overlay.h"
 
 #include "engine/layout/ContentFitter.h"
+#include "engine/scene/Stage.h"
 #include "ui/screens/TavroEventSystem.h"
 
 namespace Tavro::UI {
@@ -44,6 +45,8 @@ void Overlay::Show() {
 void Overlay::Hide() {
     if (!shown) return;
     shown = false;
+    // The second tap would touch what lay below. While something slides, touches stay off for longer.
+    if (node.stage.input.Enabled()) tavroEventSystem->IgnoreDoubleTap();
     dimmer->LetGo();
     OnHiding();
     Sequence out = AnimateOut();

@@ -1,6 +1,5 @@
 #include "lesson/FitLetters.h"
 
-#include "engine/text/Markup.h"
 #include "ui/UIExtensions.h"
 #include "ui/theme/Type.h"
 
@@ -10,10 +9,17 @@ namespace Tavro::UI {
 
 static constexpr float smallest = 10;
 
+/// Not each blank is a place where a line may end: there is none in `"fast" (quick)`.
 static bool Fits(const Label& text, Vec2 box) {
-    std::string oneWordALine = Engine::EscapeMarkup(text.ShownText());
-    std::ranges::replace(oneWordALine, ' ', '\n');
-    return text.PreferredSizeOf(oneWordALine).x <= box.x && text.PreferredSize(box.x).y <= box.y;
+    Engine::TextLayout layout;
+    layout.SetPlain(text.ShownText(), text.Style());
+    layout.SetWidth(box.x - text.Margins().Horizontal());
+    auto characters = layout.Characters();
+    auto beginsInWord = [&](auto& line) {
+        int first = line.characters.first;
+        return first > 0 && characters[size_t(first - 1)].visible;
+    };
+    return std::ranges::none_of(layout.Lines(), beginsInWord) && text.PreferredSize(box.x).y <= box.y;
 }
 
 bool FitLetters(const std::vector<Handle<Label>>& texts, Vec2 box) {

@@ -7,6 +7,7 @@
 #include "lesson/FitLetters.h"
 #include "lesson/ShrinkToFit.h"
 #include "ui/UIExtensions.h"
+#include "ui/theme/Type.h"
 #include "ui/widgets/FlowLayoutGroup.h"
 
 #include <algorithm>
@@ -87,7 +88,8 @@ void OptionButtons::FitBelowEachOther() {
             std::clamp(share, Space::touch, OptionButton::height));
 }
 
-/// All get the same width and letters of the same size. False if a text is too long for so many columns.
+/// All get the same width and letters of the same size. False if a text is too long for so many columns, or
+/// makes the letters of all too small.
 bool OptionButtons::FitSideBySide(size_t most) {
     size_t above = std::min(most, rows == Rows::Halves ? options.size() / 2 : options.size());
     size_t below = options.size() - above;
@@ -104,7 +106,7 @@ bool OptionButtons::FitSideBySide(size_t most) {
         size.y = std::max(size.y, element.Min().y); // many rows get smaller as a whole
         texts.emplace_back(buttons[i]->TextLabel());
     }
-    return FitLetters(texts, size);
+    return FitLetters(texts, size) && texts.front()->Style().size >= Type::small.size;
 }
 
 bool OptionButtons::BeginsRow(size_t index) const {

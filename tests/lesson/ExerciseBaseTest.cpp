@@ -212,32 +212,36 @@ TEST(OptionButtons, AreUsedAgain) {
     EXPECT_EQ(chosen, 1);
 }
 
-TEST(OptionButtons, KeepWordsWhole) {
+TEST(OptionButtons, KeepWordsWholeAndLettersReadable) {
     ProbeStage stage;
-    const char* words[] = {
-        "refrigerator", "the responsibilities", "Congratulations!", "cup", "oven", "uncomfortable",
-        "sink",         "washing machine"};
-    for (auto rows : {OptionButtons::Rows::Halves, OptionButtons::Rows::Threes}) {
-        auto& options = Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 200}).Add<OptionButtons>(rows);
-        for (size_t count : {8, 7, 6, 5, 4, 3, 2}) {
-            List<Ref<SessionItemOption>> list;
-            for (size_t i = 0; i < count; ++i)
-                list.Add(Make(SessionItemOption{.text = words[i]}));
-            options.SetData({list, [](size_t) {}});
-            stage.Advance();
-            for (size_t i = 0; i < count; ++i) {
-                auto& layout = options.At(i).TextLabel().Layout();
-                for (auto& line : layout.Lines().subspan(1))
-                    EXPECT_FALSE(layout.Characters()[size_t(line.characters.first - 1)].visible)
-                        << words[i] << " among " << count;
-                Engine::Rect box = options.At(i).node.rect.BoundsIn(options.node.rect);
-                Engine::Rect inside = box.Intersect(options.node.rect.Box());
-                EXPECT_FLOAT_EQ(inside.width, box.width) << words[i] << " among " << count;
-                EXPECT_FLOAT_EQ(inside.height, box.height) << words[i] << " among " << count;
+    using Words = std::vector<const char*>;
+    for (auto& words : {Words{"refrigerator", "the responsibilities", "Congratulations!", "cup", "oven",
+                              "uncomfortable", "sink", "washing machine"},
+                        Words{"congratulations", "thanks", "sorry", "hello", "goodbye"},
+                        Words{"\"fast\" (quick)", "quite fast", "slow", "slower", "quicker"}}) {
+        for (auto rows : {OptionButtons::Rows::Halves, OptionButtons::Rows::Threes}) {
+            auto& options = Build(stage.Root()).Pin({0.5f, 0.5f}, {335, 200}).Add<OptionButtons>(rows);
+            for (size_t count = words.size(); count >= 2; --count) {
+                List<Ref<SessionItemOption>> list;
+                for (size_t i = 0; i < count; ++i)
+                    list.Add(Make(SessionItemOption{.text = words[i]}));
+                options.SetData({list, [](size_t) {}});
+                stage.Advance();
+                for (size_t i = 0; i < count; ++i) {
+                    auto& layout = options.At(i).TextLabel().Layout();
+                    for (auto& line : layout.Lines().subspan(1))
+                        EXPECT_FALSE(layout.Characters()[size_t(line.characters.first - 1)].visible)
+                            << words[i] << " among " << count;
+                    Engine::Rect box = options.At(i).node.rect.BoundsIn(options.node.rect);
+                    Engine::Rect inside = box.Intersect(options.node.rect.Box());
+                    EXPECT_FLOAT_EQ(inside.width, box.width) << words[i] << " among " << count;
+                    EXPECT_FLOAT_EQ(inside.height, box.height) << words[i] << " among " << count;
+                }
+                EXPECT_GE(options.At(0).TextLabel().Style().size, Type::small.size) << words[0] << count;
             }
+            EXPECT_EQ(options.At(0).TextLabel().Style().size, Type::button.size) << "two have room";
+            options.node.Destroy();
         }
-        EXPECT_EQ(options.At(0).TextLabel().Style().size, Type::button.size) << "two have room";
-        options.node.Destroy();
     }
 }
 

@@ -18,7 +18,8 @@ bool LessonProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>
     }
     float left = Model::ReviewEndAsFloat(progress) - Model::CurrentAsFloat(progress);
     bool wasInReview = std::exchange(reviewInProgress, left > almost);
-    actualProgress = Model::CurrentAsFloat(progress);
+    actualProgress =
+        ProgressOfPart(Model::CurrentAsFloat(progress), Model::ReviewEndAsFloat(progress), reviewInProgress);
     topBar->SetProgress(progress, reviewInProgress);
     return wasInReview && std::abs(left) < almost;
 }
@@ -39,6 +40,7 @@ void LessonProgress::OnProgress(Model::Opt<Model::SessionItemResultCode> code, f
         std::string what = "exerciseProgress:" + std::to_string(exerciseProgress) +
                            ", sessionItemResultCode:" + (code ? Name(*code) : "none");
         crashlytics->LogMessage(what);
+        crashlytics->LogError(std::make_exception_ptr(std::runtime_error("No following item for a result")));
         log.Error("No following item for this result. {what}", what);
         return;
     }

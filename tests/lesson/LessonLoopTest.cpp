@@ -110,7 +110,7 @@ TEST(LessonLoop, TheBarFollowsReviewAndContent) {
         return R"(,"followingItems":[{"result":"Correct","sessionItem":)" + next + "}]";
     };
     auto b = world.Item("b", world.Progress(4, 4));
-    auto c = world.Item("c", world.Progress(6, 4));
+    auto c = world.Item("c", world.Progress(6, 4) + follow(world.Item("d", world.Progress(8, 4))));
     world.items = {world.Item("a", world.Progress(2, 4) + follow(b)), b, c};
     world.Start();
     auto shows = [&](float value) {
@@ -123,6 +123,9 @@ TEST(LessonLoop, TheBarFollowsReviewAndContent) {
     shows(0);
     AnswerAll(world, {"right"});
     shows(1 / 3.f);
+    for (auto* screen : world.Get<Scenes>().Find("ExerciseScene")->GetInChildren<PlainExercise>())
+        screen->Progress(0.5f);
+    shows(0.5f);
 }
 
 TEST(LessonLoop, APresentItemNeedsNoAnswer) {

@@ -35,6 +35,7 @@ class PlainExercise : public ScreenExercise<Model::SessionItemEasy> {
 public:
     static inline std::vector<std::string> hooks;
     static inline std::function<void()> leave; ///< as modes that record do
+    using ScreenExerciseBase::Progress;
 
     void OnAnimatingIn() override {
         ScreenExerciseBase::OnAnimatingIn();

@@ -5,6 +5,7 @@
 
 #include <SDL_image.h>
 #include <pixman.h>
+#include <png.h>
 
 #include <algorithm>
 #include <charconv>
@@ -44,6 +45,16 @@ Vec2 SizeOfDrawing(std::string_view svg) {
     return {};
 }
 
+void MultiplyByAlpha(Bitmap& bitmap) {
+    for (int y = 0; y < bitmap.Height(); ++y)
+        for (uint32_t& pixel : std::span(bitmap.Row(y), size_t(bitmap.Width()))) {
+            uint32_t alpha = pixel >> 24;
+            if (alpha == 255) continue;
+            auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+            pixel = alpha << 24 | part(16) | part(8) | part(0);
+        }
+}
+
 std::shared_ptr<Bitmap> Take(SDL_Surface* loaded) {
     if (!loaded) throw std::runtime_error(std::string("Unreadable picture: ") + IMG_GetError());
     auto bitmap = std::make_shared<Bitmap>(loaded->w, loaded->h, Bitmap::Colours);
@@ -54,14 +65,29 @@ std::shared_ptr<Bitmap> Take(SDL_Surface* loaded) {
     SDL_FreeSurface(target);
     SDL_FreeSurface(loaded);
     if (!copied) throw std::runtime_error(std::string("Unusable picture: ") + SDL_GetError());
+    MultiplyByAlpha(*bitmap);
+    return bitmap;
+}
 
-    for (int y = 0; y < bitmap->Height(); ++y)
-        for (uint32_t& pixel : std::span(bitmap->Row(y), size_t(bitmap->Width()))) {
-            uint32_t alpha = pixel >> 24;
-            if (alpha == 255) continue;
-            auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
-            pixel = alpha << 24 | part(16) | part(8) | part(0);
-        }
+std::shared_ptr<Bitmap> ReadJpeg(std::string_view bytes) {
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    SDL_Surface* surface = IMG_LoadJPG_RW(stream);
+    SDL_RWclose(stream);
+    return Take(surface);
+}
+
+std::shared_ptr<Bitmap> ReadPng(std::string_view bytes) {
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    std::shared_ptr<Bitmap> bitmap;
+    if (png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) {
+        file.format = PNG_FORMAT_BGRA;
+        file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // as browsers take them
+        bitmap = std::make_shared<Bitmap>(int(file.width), int(file.height), Bitmap::Colours);
+        png_image_finish_read(&file, nullptr, bitmap->Row(0), bitmap->Stride(), nullptr);
+    }
+    if (PNG_IMAGE_FAILED(file)) throw std::runtime_error(std::string("Unreadable picture: ") + file.message);
+    MultiplyByAlpha(*bitmap);
     return bitmap;
 }
 
@@ -105,10 +131,7 @@ BitmapRef Stretch(const Bitmap& source, int width, int height) {
 /// The picture, its half, its quarter ...
 std::vector<BitmapRef> DecodeFile(std::string_view bytes) {
     PixelSize size = CheckPictureFile(bytes);
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    SDL_Surface* surface = bytes.starts_with("\x89PNG") ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream);
-    SDL_RWclose(stream);
-    std::vector<BitmapRef> levels{Take(surface)};
+    std::vector<BitmapRef> levels{bytes.starts_with("\x89PNG") ? ReadPng(bytes) : ReadJpeg(bytes)};
     if (levels[0]->Width() != size.width || levels[0]->Height() != size.height)
         throw std::runtime_error("A picture of another size than it says");
     while (std::min(levels.back()->Width(), levels.back()->Height()) > 64)

@@ -102,6 +102,7 @@ void RoleplayBotIntroSubview::Leave(std::function<void()> way) {
 
 Routine RoleplayBotIntroSubview::StartTutorials() {
     co_await Seconds(scrollToLists);
+    if (scroll->ShowsEnd().Get()) co_return; // the hint waits for longer lists
     bool isNew =
         tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::RoleplayBotIntroSubviewTutorial);
     if (!isNew || hasScrolled) co_return;

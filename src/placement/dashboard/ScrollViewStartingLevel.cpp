@@ -61,7 +61,11 @@ void ScrollViewStartingLevel::CreateContent() {
     view->ShowHint();
     if (data.version < 8 && tutorialTracker->ShouldShowTutorialMarkAsShown(TutorialType::DashboardTutorial))
         tavroAnalytics->ShowTutorial(TutorialType::DashboardTutorial);
-    ScrollTo(view->GetCourseRect(view->Page().current));
+    bool hasBegun = data.state && data.state->step > 0;
+    if (hasBegun)
+        ScrollTo(view->GetCourseRect(view->Page().current));
+    else
+        SetScrollPos(1);
 }
 
 void ScrollViewStartingLevel::ScrollTo(Node& target) {

@@ -99,6 +99,7 @@ TEST(MainV2, ASynonymIsFollowedByAnotherTry) {
     stage.Submit("a <big> car");
     stage.Advance(3);
     EXPECT_TRUE(stage.Sees("Conocías un sinónimo")) << stage.Describe();
+    EXPECT_FALSE(stage.stage.NeedsFrame());
     stage.Tap("Entendido");
     stage.Advance(1);
     EXPECT_FALSE(stage.Sees("Continuar"));

@@ -231,7 +231,9 @@ Routine ScreenExerciseMainV2::ShowAlternativePopup(int index) {
                        .onOk = [this] {
                            Log(studyItemEvents.EventAlternativeAnswerTip(Model::VisibilityState::Dismissed));
                        }});
-    co_await UntilLater([this] { return !synonymPopup.IsShown(); });
+    do
+        co_await Seconds(0.1f); // a look at each frame would draw one each time
+    while (synonymPopup.IsShown());
 }
 
 void ScreenExerciseMainV2::Retry() {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Shape.h"
 #include "ui/UIExtensions.h"
+#include "ui/widgets/RoundsInSight.h"
 
 namespace Tavro::UI {
 namespace {
@@ -14,14 +15,13 @@ constexpr float secondsPerTurn = 1;
 
 void SpinningRing::Look(Build b) {
     node.rect.SetSize({diameter, diameter});
-    ring = b.Ring(turningColour, trackColour, thickness);
-    ring->SetAmount(0.25f);
-}
-
-void SpinningRing::OnEnabled() {
+    auto& ring = b.Ring(turningColour, trackColour, thickness);
+    ring.SetAmount(0.25f);
     // Not this node: its pivot is where the owner pinned it, which need not be the middle.
-    ring->node.rect.SetRotation(0);
-    turning = Play(DORotate(ring->node, -360, secondsPerTurn).Ease(Easing::Linear).Loop(0));
+    ring.node.Add<RoundsInSight>().Begin([&turning = ring.node] {
+        turning.rect.SetRotation(0);
+        return DORotate(turning, -360, secondsPerTurn).Ease(Easing::Linear);
+    });
 }
 
 } // namespace Tavro::UI

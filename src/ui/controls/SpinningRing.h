@@ -4,7 +4,7 @@
 
 namespace Tavro::UI {
 
-/// Something takes a while. Turns only while it can be seen.
+/// Something takes a while. Turns only while it is in sight.
 class SpinningRing : public View {
 public:
     explicit SpinningRing(Colour turning = Colours::blue, Colour track = Colours::skyDeep)
@@ -12,11 +12,7 @@ public:
 
 private:
     void Look(Build b) override;
-    void OnEnabled() override;
-    void OnDisabled() override { turning = Tween(); }
 
-    Handle<Meter> ring;
-    TweenSlot turning;
     Colour turningColour;
     Colour trackColour;
 };

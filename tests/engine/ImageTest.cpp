@@ -171,6 +171,17 @@ TEST_F(Photo, KeepsOnlyWhatIsShown) {
     screen.Advance(0.1f);
     EXPECT_EQ(decoded, before) << "this size is there";
     EXPECT_EQ(photo->ScaledAtOnce(800, 600), nullptr);
+
+    ImageRef passing = Decode();
+    Node& node = screen.Add(passing, {60, 60}).node;
+    screen.Advance(0.1f);
+    node.rect.SetY(10); // drawn again, it rests
+    screen.Advance(0.1f);
+    node.rect.SetSize({90, 90});
+    screen.Advance();
+    node.rect.SetY(5000); // before it is drawn again
+    screen.Advance(1.2f);
+    EXPECT_EQ(passing->ScaledAtOnce(800, 600), nullptr);
 }
 
 TEST_F(Photo, WhoseFileHasGoneStaysAsItIs) {

@@ -195,6 +195,11 @@ BitmapRef Image::ScaledAtOnce(int width, int height) const {
     return source.empty() ? nullptr : Keep(Resize(source, width, height));
 }
 
+void Image::Rest() const {
+    std::lock_guard lock(mutex);
+    if (again) levels.clear();
+}
+
 BitmapRef Image::Rough(int width, int height) const {
     return Resize({Largest()}, width, height);
 }

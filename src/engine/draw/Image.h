@@ -45,6 +45,8 @@ public:
     /// `Rough` one, from another size.
     std::shared_ptr<const Bitmap> ScaledAtOnce(int width, int height) const;
     std::shared_ptr<const Bitmap> Rough(int width, int height) const;
+    /// No further size is needed for now.
+    void Rest() const;
 
 private:
     Image() = default;

@@ -101,7 +101,11 @@ void Stage::Sharpen(const RoughImage& rough) {
     sharpening = Stream<Done>::OnWorker(scheduler, [rough] {
                      rough.Sharpen();
                      return Done();
-                 }).Subscribe(life, [this](const Outcome<Done>&) { lookChanged = true; });
+                 }).Subscribe(life, [this, image = rough.image](const Outcome<Done>&) {
+        lookChanged = true;
+        // Not at once: while a window is dragged, each frame needs another size.
+        scheduler.After(life, 1, [image] { image->Rest(); });
+    });
 }
 
 void Stage::DeleteDead() {

@@ -49,7 +49,11 @@ TEST(SentenceMedium, OneGapAfterTheOther) {
     EXPECT_EQ(stage.results[0]->resultCode, SessionItemResultCode::Correct);
     EXPECT_THAT(EventLines(stage.results[0]),
                 ElementsAre("Start", "Result Correct: is", "Result Correct: next to", "Stop"));
-    EXPECT_EQ(stage.results[0]->events[2].As<ItemEventResult>()->startTime, 0); // for talks only
+    auto startOf = [&](size_t event) {
+        return stage.results[0]->events[event].As<ItemEventResult>()->startTime;
+    };
+    EXPECT_EQ(startOf(1), 0);
+    EXPECT_GT(startOf(2), 0) << "when its gap came";
     EXPECT_THAT(stage.progress, ElementsAre("Correct 1.00"));
     EXPECT_EQ(stage.Screen().CalculateScore(), 1);
 }

@@ -16,7 +16,7 @@ class InputField : public LayoutPart, public ClickHandler, public DragHandler {
 public:
     enum class Content { Standard, Email, Password };
     enum class Capitals { None, Sentences };
-    enum class Autofill { None, Email, Name, Password, NewPassword };
+    enum class Autofill { None, Email, UserName, Name, Password, NewPassword };
     /// Why editing ended.
     enum class End {
         Done,         ///< the keyboard's Done key, or Enter

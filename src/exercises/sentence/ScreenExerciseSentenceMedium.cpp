@@ -65,7 +65,7 @@ void ScreenExerciseSentenceMedium::SelectedButton(size_t index) {
     HideTooltips();
     bool right = board->Words().IsRight(index);
     LogAnswer(right ? SessionItemResultCode::Correct : SessionItemResultCode::Incorrect,
-              question->steps[stepIndex]->options[index]->text);
+              question->steps[stepIndex]->options[index]->text, {}, 0, eventStartTime);
     board->Words().At(index).SetCorrectness(right ? OptionButton::Correct : OptionButton::Incorrect);
     right ? OnRight(index) : OnWrong();
 }
@@ -86,6 +86,7 @@ void ScreenExerciseSentenceMedium::OnRight(size_t index) {
         IgnoreDoubleTap();
         if (IsLastStep()) return ShowResult();
         ++stepIndex;
+        eventStartTime = exerciseDuration.Now();
         ShowStep();
     });
 }

@@ -25,11 +25,14 @@ Stream<DisposableSprite> ImageLoader::RequestImage(const std::string& url,
     auto work = fetcher->GetImage(url).Then([&scheduler = *scheduler, decode](SharedBytes bytes) {
         return Stream<DisposableSprite>::OnWorker(scheduler, [=] { return decode(bytes); });
     });
+    // Not of one that was given up.
+    auto report = [this, start, url](const auto&) {
+        analytics->TrackImageLoadingTime(url, int((clock->Steady() - *start) * 1000));
+    };
     return requests->CreateExerciseOrImageObservable("getImage", work, type)
         .OnSubscribe([this, start] { *start = clock->Steady(); })
-        .Finally([this, start, url] {
-            analytics->TrackImageLoadingTime(url, int((clock->Steady() - *start) * 1000));
-        });
+        .OnValue(report)
+        .OnError(report);
 }
 
 Stream<DisposableSprite> ImageLoaderDefault::LoadImage(const std::string& url) {

@@ -52,7 +52,7 @@ InputFieldBase& QuestionnaireInputContainer::MakeField() {
     };
     switch (data.fieldType) {
     case Kind::SignupEmail:
-        return make(Tr("Email"), InputField::Autofill::Email, InputField::Content::Email,
+        return make(Tr("Email"), InputField::Autofill::UserName, InputField::Content::Email,
                     emailValidator.Shared());
     case Kind::SignupName:
         return make(Tr("First name"), InputField::Autofill::Name, InputField::Content::Standard,

@@ -39,6 +39,8 @@ public:
     std::optional<size_t> FirstRight() const;
     /// Whether nothing stands at its left side.
     bool BeginsRow(size_t index) const;
+    /// For the time before the answer. Afterwards `DisableExerciseInput` takes the touches and leaves the
+    /// verdict.
     void SetInteractable(bool interactable);
     /// Marks the right options, and the chosen one when it is wrong.
     void ShowVerdict(size_t chosen);

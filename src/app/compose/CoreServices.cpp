@@ -15,7 +15,6 @@
 #include "core/services/ServiceRecorder.h"
 #include "core/services/TavroCrashlytics.h"
 #include "core/services/TavroEventAnalytics.h"
-#include "core/util/GenericCache.h"
 #include "engine/device/Console.h"
 #include "engine/device/Files.h"
 #include "engine/device/Platform.h"
@@ -83,7 +82,6 @@ void BindCoreServices(Engine::Container& container) {
     BindTexts(container);
     BindOutsideServices(container);
 
-    container.Bind<ImageCache>().One();
     container.Bind<ExternalUrls>().One();
     container.Bind<GooglePlayServicesCheck>().One();
     container.Bind<KeyboardHeightHandler>().One();

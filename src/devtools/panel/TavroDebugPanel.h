@@ -33,7 +33,7 @@ public:
     /// For the rest of the run.
     void EnableDebug();
     void Expand(bool expand);
-    /// Does nothing while touches are off or a dialog of the phone covers the app.
+    /// Does nothing while a dialog of the phone covers the app.
     void ExpandCollapse();
     void OnClickTab(int tab);
 

@@ -106,7 +106,9 @@ bool OptionButtons::FitSideBySide(size_t most) {
         size.y = std::max(size.y, element.Min().y); // many rows get smaller as a whole
         texts.emplace_back(buttons[i]->TextLabel());
     }
-    return FitLetters(texts, size) && texts.front()->Style().size >= Type::small.size;
+    bool fits = FitLetters(texts, size);
+    return fits &&
+           std::ranges::all_of(texts, [](auto& text) { return text->Style().size >= Type::small.size; });
 }
 
 bool OptionButtons::BeginsRow(size_t index) const {

@@ -209,21 +209,21 @@ TEST_F(Pictures, OneLostAnswerKeepsNoPictureAway) {
 }
 
 TEST_F(Pictures, OnASlowLineTheyComeOneAfterTheOtherThoseToBeSeenFirst) {
-    for (const char* name : {"a.png", "b.png", "c.png", "d.png"})
-        stage.device.http.NextSlowly(name, {.status = 200, .body = PictureFile(3, 2)}, 60);
     auto preload = [&](const std::string& name) {
         stage.Get<ImageLoader>().Preload({Make(Model::Image{.url = "/" + name + ".png"})});
     };
-    for (auto* name : {"a", "b", "c"})
+    for (std::string name : {"a", "b", "c", "d"}) {
+        stage.device.http.NextSlowly(name + ".png", {.status = 200, .body = PictureFile(3, 2)}, 5);
         preload(name);
-    Ask("d");
+    }
     Ask("c");
+    Ask("d");
     preload("b"); // passes nothing
-    stage.Advance(59);
+    stage.Advance(4.9f);
     EXPECT_THAT(Requested(), ElementsAre("a"));
-    stage.Advance(122);
+    stage.Advance(10.3f);
     EXPECT_THAT(Came(), UnorderedElementsAre("c", "d"));
-    EXPECT_THAT(Requested(), UnorderedElementsAre("a", "c", "d", "b"));
+    EXPECT_THAT(Requested(), ElementsAre("a", "d", "c", "b"));
 }
 
 TEST_F(Pictures, OneThatHangsOrIsRefusedLetsTheNextBegin) {

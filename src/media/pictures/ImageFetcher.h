@@ -23,6 +23,8 @@ public:
     Stream<SharedBytes> GetImage(const std::string& url);
     /// To have a picture at hand later, it is enough to subscribe. It comes after all others.
     Stream<SharedBytes> Preload(const std::string& url);
+    /// A picture that is being preloaded is to be seen soon.
+    void Hurry(const std::string& url) { downloads.PutFirst(url); }
 
 private:
     static constexpr Logger log = LogFactory::Create<ImageFetcher>();

@@ -2,6 +2,7 @@
 
 #include "core/util/Errors.h"
 #include "engine/device/Files.h"
+#include "media/pictures/ImageFetcher.h"
 
 #include <algorithm>
 
@@ -78,6 +79,7 @@ Stream<DisposableSprite> ImageLoaderAndroid::ReadFile(const std::string& name) {
 }
 
 Stream<DisposableSprite> ImageLoaderAndroid::FetchWhenIdle(const std::string& url) {
+    fetcher->Hurry(url);
     auto name = NameOf(url);
     auto store = [&files = *files, name](const std::string& bytes) {
         try {

@@ -40,7 +40,7 @@ const std::vector<Start> starts = {
     {"FirstWeek", {"v5-week-one", "mateo", "v7-lesson", "v7-day", "v7-revision", "v7-week"}, UseProgramme}};
 
 // These have found faults.
-const std::vector<int> usualSeeds = {104, 116, 117, 119, 136};
+const std::vector<int> usualSeeds = {104, 116, 117, 119, 136, 9189};
 
 struct RandomWalks : testing::TestWithParam<std::tuple<Start, int>> {};
 

@@ -158,7 +158,15 @@ TEST_F(RequestTest, NewTokensAreTriedThoughNoAttemptIsLeft) {
     world.AdvanceTo(10);
     EXPECT_EQ(heard, "value at 7000");
 
-    heard.clear(); // and only once
+    // Those may have expired, too: the phone was put away again.
+    heard.clear();
+    for (int i = 0; i < 4; ++i)
+        world.device.http.Next("/dashboard", {.status = 401});
+    Hear(world.Requests().Create("dashboard", Dashboard()));
+    world.AdvanceTo(15);
+    EXPECT_THAT(heard, HasSubstr("value"));
+
+    heard.clear(); // but not for ever
     Always(401);
     Hear(world.Requests().Create("dashboard", Dashboard()));
     world.AdvanceTo(20);

@@ -15,6 +15,7 @@ static constexpr double pauseBetweenAttempts = 1;
 // After a call was abandoned: what its work does with the answer still counts.
 static constexpr double secondsForALateAnswer = 5;
 static constexpr double longestDisturbance = 10; // by an image
+static constexpr int mostBreaks = 3;             // within a request, each so long that its tokens expire
 
 /// Shared by all attempts of a request.
 struct ObservableRequestFactory::Request {
@@ -45,8 +46,10 @@ Stream<std::any> ObservableRequestFactory::Attempts(const std::string& name, con
             return attempt;
         });
     };
-    auto result =
-        attempt.Retry(*scheduler, attempts, pauseBetweenAttempts).Recover(useNewTokens).OnError(report);
+    auto result = attempt.Retry(*scheduler, attempts, pauseBetweenAttempts);
+    for (int breaks = 0; breaks < mostBreaks; ++breaks)
+        result = result.Recover(useNewTokens);
+    result = result.OnError(report);
     double delay = DebugNetworkDelay();
     return delay > 0 ? result.Delay(*scheduler, delay) : result;
 }

@@ -20,7 +20,7 @@ bool LessonProgress::SetSessionProgress(const Model::Ref<Model::SessionProgress>
     bool wasInReview = std::exchange(reviewInProgress, left > almost);
     actualProgress =
         ProgressOfPart(Model::CurrentAsFloat(progress), Model::ReviewEndAsFloat(progress), reviewInProgress);
-    topBar->SetProgress(progress, reviewInProgress);
+    topBar->SetProgress(actualProgress, reviewInProgress);
     return wasInReview && std::abs(left) < almost;
 }
 

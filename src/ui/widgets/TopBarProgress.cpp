@@ -2,7 +2,6 @@
 
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Stage.h"
-#include "model/content/ExerciseExtensions.h"
 #include "ui/UIExtensions.h"
 #include "ui/controls/IconButtons.h"
 
@@ -226,13 +225,6 @@ void TopBarProgress::SetProgress(float value, bool reviewInProgress) {
     bar.SetColor(reviewInProgress ? Colours::reviewRed : Colours::barBlue);
     Change(filling, To(bar, &ProgressBase::Progress, &ProgressBase::SetProgress, value,
                        animationParams->topbarProgressAnimationDuration));
-}
-
-void TopBarProgress::SetProgress(const Model::Ref<Model::SessionProgress>& session, bool reviewInProgress) {
-    if (session)
-        SetProgress(ProgressOfPart(Model::CurrentAsFloat(session), Model::ReviewEndAsFloat(session),
-                                   reviewInProgress),
-                    reviewInProgress);
 }
 
 Routine TopBarProgress::DelayedCall(float seconds, std::function<void()> action) {

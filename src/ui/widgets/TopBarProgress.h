@@ -2,14 +2,9 @@
 
 #include "core/util/BoundAction.h"
 #include "engine/draw/Group.h"
-#include "model/record/Ref.h"
 #include "ui/View.h"
 #include "ui/controls/IconButtonBase.h"
 #include "ui/widgets/Progress.h"
-
-namespace Tavro::Model {
-struct SessionProgress;
-}
 
 namespace Tavro::UI {
 
@@ -57,7 +52,6 @@ public:
 
     // ---- Progress
     void SetProgress(float value, bool reviewInProgress = false);
-    void SetProgress(const Model::Ref<Model::SessionProgress>& progress, bool reviewInProgress);
     float GetProgress() const { return progressPrimaryHorizontal->Progress(); }
 
     /// Ends when the top bar becomes inactive.

@@ -146,12 +146,19 @@ TEST(MainV2, EveryRightAnswerCanBeTyped) {
     }
 }
 
-TEST(MainV2, BlanksAroundAnAnswerDontCount) {
-    for (std::string target : {"hello", "Tomorrow we will meet mom."}) {
+TEST(MainV2, OnlyBlanksBetweenWordsCount) {
+    struct Case {
+        std::string typed, answer;
+    };
+    for (auto& [typed, answer] :
+         {Case{" hello ", "hello"}, Case{" Tomorrow we will meet mom. ", "Tomorrow we will meet mom."},
+          // The field is full before "in".
+          Case{"I have bought some fruits in the market", "I have bought some fruits"},
+          Case{" I have bought some fruits in the market", "I have bought some fruits"}}) {
         MainV2Stage stage;
-        stage.ShowPhrase(target.c_str());
-        stage.Submit(" " + target + " ");
-        EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + target);
+        stage.ShowPhrase(answer.c_str());
+        stage.Submit(typed);
+        EXPECT_EQ(EventLines(stage.Screen().Results()).back(), "Result Correct: " + answer) << typed;
     }
 }
 

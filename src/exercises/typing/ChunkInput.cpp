@@ -111,7 +111,9 @@ void ChunkInput::Click() {
 
 void ChunkInput::OnValueChanged() {
     enterCountsFrom = 0;
-    bool refused = !FitToText() && !Put(UserAnswer());
+    // Surplus blanks make room. The one behind the last word stays if it can, or the next letter would join
+    // that word.
+    bool refused = !FitToText() && !Put(AnswerSoFar()) && !Put(UserAnswer());
     if (refused) {
         Put(inputPreviousText);
         Wiggle();
@@ -120,6 +122,12 @@ void ChunkInput::OnValueChanged() {
     inputPreviousText = inputField->Text();
     if (data.doOnValueChanged) data.doOnValueChanged();
     if (refused) Refuse(tooLong, data.doOnTooLong);
+}
+
+std::string ChunkInput::AnswerSoFar() const {
+    std::string answer = TextUtilities::CleanAnswer(inputField->Text() + '.');
+    answer.pop_back();
+    return answer;
 }
 
 bool ChunkInput::Put(const std::string& text) {

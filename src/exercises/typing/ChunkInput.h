@@ -89,6 +89,8 @@ private:
     void OnResized() override;
 
     void OnValueChanged();
+    /// The answer, and the blank behind its last word if there is one.
+    std::string AnswerSoFar() const;
     /// In place of what was typed; false if it doesn't fit.
     bool Put(const std::string& text);
     void OnEndEdit();

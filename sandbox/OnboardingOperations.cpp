@@ -20,6 +20,7 @@ Reply SaveQuestionnaire(Backend& backend, Call& call) {
         call.account->exerciseSchedule = {{"minutesPerPracticeDay", schedule.value("minutesPerSession", 0)},
                                           {"practiceDaysPerWeek", schedule.value("practiseDaysPerWeek", 0)}};
     }
+    if (const Json days = state.value("days", Json()); !days.empty()) call.account->reminders["days"] = days;
     backend.accounts.Save();
     return Json::object();
 }

@@ -103,7 +103,10 @@ TEST_F(QuestionnaireJourney, LeadsToTheLevelTest) {
                 ElementsAre("10/1", "20/1", "30/1", "40/1", "50/1", "60/1", "70/2", "90/3", "110/1", "120/1",
                             "130/2", "150/1", "160/1", "170/1", "180/1", "190/1", "200/1", "210/1", "220/1"));
     // Reminders speak of the plan from the first day on.
-    EXPECT_EQ(phone.container.Get<LoginState>()->User().Get()->exerciseSchedule->practiceDaysPerWeek, 5);
+    auto user = phone.container.Get<LoginState>()->User().Get();
+    EXPECT_EQ(user->exerciseSchedule->practiceDaysPerWeek, 5);
+    ASSERT_TRUE(user->reminders);
+    EXPECT_THAT(user->reminders->days, ElementsAre(0, 1, 2, 3, 4));
     EXPECT_THAT(phone.Errors(), IsEmpty());
 
     AppOnPhone tomorrow(device);

@@ -289,10 +289,15 @@ void FlowQuestionnaireController::MarkAccountAsDone() {
         entry.completed = true;
         features.questionnaire = Make(entry);
         login.features = Make(features);
-        if (auto& plan = engine.QuestionnaireState()->studySchedule)
+        auto& answers = *engine.QuestionnaireState();
+        if (auto& plan = answers.studySchedule)
             user.exerciseSchedule =
                 Make(UserExerciseSchedule{.minutesPerPracticeDay = plan->minutesPerSession,
                                           .practiceDaysPerWeek = plan->practiseDaysPerWeek});
+        if (answers.days.empty()) return;
+        UserReminders reminders = user.reminders ? *user.reminders : UserReminders();
+        reminders.days = answers.days;
+        user.reminders = Make(reminders);
     });
 }
 

@@ -33,7 +33,6 @@ inline std::string MemberOf(const std::string& event, const std::string& name) {
 /// Somebody who plays lessons with the whole app.
 struct LearnerOnPhone : AppOnPhone, Hands {
     explicit LearnerOnPhone(Sandbox& sandbox) : AppOnPhone(sandbox), Hands(static_cast<TestStage&>(*this)) {
-        device.microphone.devices = {"Built-in"};
         device.microphone.sound.assign(20 * Engine::Microphone::rate, 0.5f);
         device.permissions.SetGranted(Engine::Permission::Microphone);
         device.store.Set("micPermission", 1); // they were asked before

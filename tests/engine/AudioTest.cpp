@@ -145,7 +145,6 @@ TEST(AudioOutput, ShowsWhatIsHeard) {
 TEST(AudioMicrophone, FillsItsRingAtTheClocksPace) {
     TestClock clock;
     ClockMicrophone microphone(clock);
-    microphone.devices = {"Built-in"};
     microphone.sound.resize(size_t(Microphone::rate) * 31);
     for (size_t i = 0; i < microphone.sound.size(); ++i)
         microphone.sound[i] = float(i);

@@ -41,7 +41,6 @@ void Tour::Open() {
     if (player) return;
     phone.Build(debugBuild);
     phone.device.permissions.answers[Engine::Permission::Microphone] = Engine::PermissionAnswer::Granted;
-    phone.device.microphone.devices = {"Built-in"};
     phone.Open();
     if (inEnglish) {
         auto& language = phone.container.Get<LocalizationContext>()->uiLanguage;

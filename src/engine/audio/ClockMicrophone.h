@@ -16,7 +16,7 @@ public:
     /// What is heard from the start of a recording on; silence follows.
     std::vector<float> sound;
     /// Whoever takes one away while it records takes the microphone.
-    std::vector<std::string> devices;
+    std::vector<std::string> devices = {"Built-in"};
     /// By another program: no device can be opened.
     bool taken = false;
 

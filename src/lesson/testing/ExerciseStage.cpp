@@ -68,7 +68,6 @@ ExerciseStage::ExerciseStage(ExerciseMode mode) : mode(std::move(mode)) {
     };
     device.permissions.SetGranted(Permission::Microphone);
     Get<MicrophoneRequest>().RequestMicrophone(nullptr, nullptr);
-    device.microphone.devices = {"Built-in"};
     device.microphone.sound = voice;
     auto& state = Get<ExerciseState>();
     state.activeGoal.Set(Make(Goal{.id = 1}));

@@ -56,7 +56,8 @@ void SlideResetSheetUp(benchmark::State& state) {
     app.OpenLogin();
     while (state.KeepRunningBatch(frames)) {
         state.PauseTiming();
-        app.TapAt({0, 350}); // closes the one before
+        app.Advance(1);      // the one before comes to rest
+        app.TapAt({0, 350}); // and is closed
         app.Advance(1);
         app.Tap("¿Olvidaste tu contraseña?");
         app.stage.Picture().Refresh();

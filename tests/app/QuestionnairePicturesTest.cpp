@@ -5,6 +5,7 @@
 #include "model/service/Questionnaire.h"
 
 #include <fstream>
+#include <ranges>
 #include <regex>
 
 namespace Tavro {
@@ -26,13 +27,15 @@ std::string OneRoad(bool isLong) {
     if (isLong) json = std::regex_replace(json, sentence, R"($1"$2 $2")");
     auto questionnaire = FromJson<Questionnaire>(json);
     questionnaire->levelQuestionRules = {};
-    for (auto& question : questionnaire->questions) {
+    int next = 0; // behind the last one
+    for (auto& question : std::views::reverse(*questionnaire->questions)) {
         question->followUps = {};
         for (auto& option : question->options)
-            option->followUpQuestion = question->id + 10;
+            option->followUpQuestion = next;
         for (auto& content : question->contents)
             for (auto& plan : content->studySchedules)
-                plan->followUpQuestion = question->id + 10;
+                plan->followUpQuestion = next;
+        next = question->id;
     }
     return ToJson(questionnaire);
 }

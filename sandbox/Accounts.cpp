@@ -96,7 +96,7 @@ Account* Accounts::TakeRefreshToken(const std::string& sent) {
         const auto token = account.refreshTokens.find(sent);
         if (token == account.refreshTokens.end()) continue;
         if (token->second <= Now()) return nullptr;
-        token->second = std::min(token->second, Now() + timeForALostAnswer.count());
+        token->second = std::min<std::int64_t>(token->second, Now() + timeForALostAnswer.count());
         return &account;
     }
     return nullptr;

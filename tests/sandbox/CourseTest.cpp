@@ -105,7 +105,7 @@ int CountWords(const Json& blocks) {
 void CheckEverywhere(const Json& node) {
     if (!node.is_structured()) return;
     if (node.is_object() && node.contains("placeholder") && node.contains("answer")) {
-        EXPECT_EQ(Plain(node["placeholder"]), node["answer"]["target"]);
+        EXPECT_EQ(Plain(node["placeholder"]), node["answer"]["target"].get<std::string>());
     }
     if (node.is_object() && node.contains("target") && node.contains("translation")) {
         EXPECT_EQ(SignAtEnd(node["target"]), SignAtEnd(node["translation"])) << node;
@@ -132,7 +132,7 @@ void CheckTiles(const std::vector<std::string>& gaps, const Json& options) {
         ASSERT_TRUE(option.contains("indices")) << option;
         for (std::size_t index : option["indices"]) {
             ASSERT_LT(index, gaps.size());
-            EXPECT_EQ(Bare(gaps[index]), option["text"]);
+            EXPECT_EQ(Bare(gaps[index]), option["text"].get<std::string>());
         }
     }
 }
@@ -221,7 +221,7 @@ void Check(const std::string& mode, const Json& item) {
             EXPECT_GE(step["options"].size(), 2u) << "nothing to choose";
             EXPECT_EQ(Bare(RightOption(step["options"])["text"]), Bare(step["reveal"]));
         }
-        EXPECT_EQ(spelled, item["answer"]["target"]);
+        EXPECT_EQ(spelled, item["answer"]["target"].get<std::string>());
         EXPECT_LE(spelled.size(), 26u) << "the app's field takes no more";
         CheckOtherForms(item);
     }
@@ -246,7 +246,7 @@ void Check(const std::string& mode, const Json& item) {
         ASSERT_EQ(gaps.size(), item["options"].size());
         for (std::size_t i = 0; i < gaps.size(); ++i) {
             EXPECT_EQ(gaps[i].find(' '), std::string::npos) << "a gap ends at a blank";
-            EXPECT_EQ(gaps[i], item["options"][i]["text"]);
+            EXPECT_EQ(gaps[i], item["options"][i]["text"].get<std::string>());
         }
     }
     if (mode == "mediumTyping") {

@@ -175,7 +175,8 @@ TEST_F(SpeechTest, WritingLosesPointsForEachMistake) {
     EXPECT_EQ(grade["matches"][0]["replacements"][0], "went");
     EXPECT_EQ(grade["matches"][2]["replacements"][0], "People are very");
     for (const Json& match : grade["matches"])
-        EXPECT_EQ(text.substr(match["offset"], match["errorLength"]), match["erroneousSegment"]);
+        EXPECT_EQ(text.substr(match["offset"], match["errorLength"]),
+                  match["erroneousSegment"].get<std::string>());
 }
 
 TEST_F(SpeechTest, PlacesInWritingCountSixteenBitUnits) {

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 struct SectionSwitcherTest : testing::Test {
     SectionSwitcherTest() {
-        auto add = [this](Build side, const char* text, const char* items) -> Node& {
+        auto add = [](Build side, const char* text, const char* items) -> Node& {
             side.At(20, 0, 335, 40).Text(Type::body, text);
             return side.At(100, 60, 100, 40).Text(Type::body, items).node;
         };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <compare>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -19,7 +18,7 @@ struct Uuid {
     bool IsEmpty() const { return *this == Uuid{}; }
     std::string ToString() const; // 36 characters, lower case
 
-    auto operator<=>(const Uuid&) const = default;
+    bool operator==(const Uuid&) const = default;
 };
 
 } // namespace Tavro

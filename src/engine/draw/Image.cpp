@@ -2,13 +2,13 @@
 
 #include "engine/draw/BitmapTable.h"
 #include "engine/draw/ImageFile.h"
+#include "engine/text/Ascii.h"
 
 #include <SDL_image.h>
 #include <pixman.h>
 #include <png.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <fstream>
@@ -33,7 +33,7 @@ Vec2 SizeOfDrawing(std::string_view svg) {
         const char* text = head.data() + at + attribute.size();
         const char* end = head.data() + head.size();
         for (float value = 0; text < end && *text != '"';) {
-            auto [next, error] = std::from_chars(text, end, value);
+            auto [next, error] = ReadFloat(text, end, value);
             if (error == std::errc()) values.push_back(value);
             text = error == std::errc() ? next : text + 1;
         }

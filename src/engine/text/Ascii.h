@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 namespace Engine {
 
@@ -25,12 +26,20 @@ inline bool SameName(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, Lower, Lower);
 }
 
+/// Like `std::from_chars`, which doesn't read decimals on every phone. What is too small becomes 0.
+std::from_chars_result ReadFloat(const char* begin, const char* end, float& number);
+
 /// Nothing unless the whole text is one number. "nan" and "inf" are numbers, too.
 template<class T>
 std::optional<T> ToNumber(std::string_view text) {
     T number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    const char* last = text.data() + text.size();
+    std::from_chars_result read;
+    if constexpr (std::is_same_v<T, float>)
+        read = ReadFloat(text.data(), last, number);
+    else
+        read = std::from_chars(text.data(), last, number);
+    if (read.ec != std::errc() || read.ptr != last) return std::nullopt;
     return number;
 }
 

@@ -69,7 +69,7 @@ constexpr std::pair<std::string_view, uint32_t> namedColours[] = {
 
 std::optional<Measure> ParseMeasure(std::string_view text) {
     float value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    auto [end, error] = ReadFloat(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || !(value >= 0 && value < maxLength)) return {};
     std::string_view unit(end, size_t(text.data() + text.size() - end));
     if (unit == "%") return Measure{value, true};
@@ -84,7 +84,7 @@ std::optional<Edges> ParsePadding(std::string_view text) {
     for (float& side : sides) {
         while (at < end && (*at == ' ' || *at == ','))
             ++at;
-        auto [next, error] = std::from_chars(at, end, side);
+        auto [next, error] = ReadFloat(at, end, side);
         if (error != std::errc() || !(std::abs(side) < maxLength)) return {};
         at = next;
     }

@@ -142,7 +142,7 @@ Routine DialogueView::Say(ScreenRun& run, size_t line) {
 }
 
 Routine DialogueView::SayLine(size_t line, Routine hearing) {
-    std::function<bool()> begun = [this, hearing, audio = Line(line).GetData().audio] {
+    std::function<bool()> begun = [hearing, audio = Line(line).GetData().audio] {
         return audio->IsAudioPlaying().Get() || !hearing.Running();
     };
     co_await Until(begun);

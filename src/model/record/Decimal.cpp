@@ -1,5 +1,7 @@
 #include "model/record/Decimal.h"
 
+#include "engine/text/Ascii.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -110,10 +112,7 @@ std::int64_t Decimal::WholePart() const {
 }
 
 float Decimal::ToFloat() const {
-    const auto text = ToString();
-    float number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
+    return Engine::ToNumber<float>(ToString()).value();
 }
 
 std::string Decimal::ToString() const {

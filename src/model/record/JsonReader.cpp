@@ -1,4 +1,5 @@
 #include "core/util/JsonText.h"
+#include "engine/text/Ascii.h"
 #include "engine/text/Unicode.h"
 #include "model/record/Json.h"
 #include "model/record/Schema.h"
@@ -7,7 +8,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 #include <cstring>
 #include <limits>
 
@@ -223,16 +223,9 @@ private:
     }
 
     float ReadFloat(Json::value& value) {
-        const auto text = ReadNumber(value);
-        float number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error == std::errc::result_out_of_range) {
-            double wide = 0;
-            std::from_chars(text.data(), text.data() + text.size(), wide);
-            if (std::abs(wide) > 1) Fail("number too large");
-            return 0;
-        }
-        return number;
+        const auto number = Engine::ToNumber<float>(ReadNumber(value));
+        if (!number) Fail("number too large");
+        return *number;
     }
 
     std::string_view ReadText(Json::value& value) {

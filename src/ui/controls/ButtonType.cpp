@@ -1,6 +1,7 @@
 #include "ui/controls/ButtonType.h"
 
 #include <stdexcept>
+#include <string>
 
 namespace Tavro::UI::ButtonTypeEntries {
 namespace {

@@ -18,6 +18,14 @@ struct Type {
     bool capitals = false;
     int maxLines = 0;
 
+    // Stands before its users: some compilers need that in constant expressions.
+    template<class T>
+    constexpr Type With(T Type::*member, T value) const {
+        Type copy = *this;
+        copy.*member = value;
+        return copy;
+    }
+
     constexpr Type In(Colour c) const { return With(&Type::colour, c); }
     constexpr Type Centred() const { return With(&Type::align, TextAlign::Centre); }
     constexpr Type Right() const { return With(&Type::align, TextAlign::Right); }
@@ -62,14 +70,6 @@ struct Type {
     static const Type captionBold;
     static const Type heading; ///< of lists, in capitals
     static const Type number;  ///< scores and ring values, 20 to 40
-
-private:
-    template<class T>
-    constexpr Type With(T Type::*member, T value) const {
-        Type copy = *this;
-        copy.*member = value;
-        return copy;
-    }
 };
 
 inline constexpr Type Type::hero{30, 36, 700};

@@ -92,7 +92,7 @@ TEST(StringsTest, EveryTextOfTheCodeHasItsSpanish) {
     for (const auto& [places, source, unused] : TextsOfTheCode())
         EXPECT_FALSE(spanish[source].empty())
             << places << "\"" << source << "\" has no Spanish in assets/strings/es.po.\n"
-            << "`cmake --build --preset debug --target strings` adds the entry; then translate it.";
+            << "`tools/update-strings` adds the entry; then translate it.";
 }
 
 TEST(StringsTest, TranslationsKeepHolesAndTags) {

@@ -29,7 +29,7 @@ public:
         scenes.Register("ExerciseSceneSltV4", [](Node& scene) {
             BuildExerciseScene<FlowExerciseControllerSltV4>(scene, Scene::ExerciseSceneSltV4);
         });
-        device.http.otherwise = [=, this, usual = device.http.otherwise](auto& request) {
+        device.http.otherwise = [=, usual = device.http.otherwise](auto& request) {
             if (!request.address.ends_with("/slt-dashboard")) return usual(request);
             return HttpResponse{.status = 200, .body = ToJson(Dashboard(section, version, level))};
         };

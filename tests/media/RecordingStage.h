@@ -10,10 +10,7 @@ namespace Tavro::UI {
 /// A phone whose microphone may be used, and fingers.
 class RecordingStage : public testing::Test {
 protected:
-    explicit RecordingStage(PlatformKind platform = PlatformKind::Android) : stage(platform) {
-        stage.device.microphone.devices = {"Built-in"};
-        Allow();
-    }
+    explicit RecordingStage(PlatformKind platform = PlatformKind::Android) : stage(platform) { Allow(); }
 
     void Allow() {
         stage.device.permissions.SetGranted(Permission::Microphone);
